@@ -1,0 +1,35 @@
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig, mergeConfig } from 'vitest/config';
+import base from './vite.config';
+
+const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
+
+// Logic runs in Node, views run in Chromium at a phone's size.
+export default mergeConfig(
+  base,
+  defineConfig({
+    test: {
+      projects: [
+        {
+          extends: true,
+          test: { name: 'node', include: ['{src,stand_in,tools}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'browser',
+            include: ['{src,stand_in}/**/*.browser.test.{ts,tsx}'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              viewport: { width: 375, height: 812 },
+              provider: playwright({ launchOptions: { executablePath } }),
+              instances: [{ browser: 'chromium' }],
+            },
+          },
+        },
+      ],
+    },
+  }),
+);
