@@ -1,0 +1,94 @@
+import { describe, expect, it, vi } from 'vitest';
+import type { Report } from '.';
+import * as $ from '.';
+
+describe('list functions', () => {
+  it('answer neutrally when the list or the callback is missing', () => {
+    expect([$.findIndex(null, () => true), $.findIndex([1], null), $.findLastIndex(undefined, () => true)]).toEqual(
+      Array(3).fill(undefined),
+    );
+    expect([$.any(null, () => true), $.all([], null), $.all(null, () => true), $.contain([null], null)]).toEqual(
+      Array(4).fill(false),
+    );
+    const list = [1, 2];
+    expect($.filter(list)).toBe(list);
+    expect([
+      $.findAll(list),
+      $.filter(null),
+      $.map(null, () => 1),
+      $.copy(null),
+      $.range(null),
+      $.transpose(null),
+    ]).toEqual(Array(6).fill([]));
+  });
+
+  it('search from either end and give nothing for no match', () => {
+    const even = (n: number) => n % 2 === 0;
+    expect([$.findIndex([1, 2, 4], even), $.findLastIndex([1, 2, 4], even), $.findIndexs([1, 2, 4], even)]).toEqual([
+      1,
+      2,
+      [1, 2],
+    ]);
+    expect([$.findIndex([1], even), $.findLastIndex([1], even), $.find([1], even)]).toEqual(Array(3).fill(undefined));
+  });
+
+  it('hand the index first', () => {
+    expect($.map(['x', 'y'], (i, e) => `${i}${e}`)).toEqual(['0x', '1y']);
+    expect($.any(['x', 'y'], (i, e) => i === 1 && e === 'y')).toBe(true);
+  });
+
+  it.each([
+    [{ from: 1 }, 'bcde'],
+    [{ from: -2 }, 'de'],
+    [{ from: 5 }, 'abcde'],
+    [{ from: 6 }, 'bcde'],
+    [{ to: -1 }, 'abcd'],
+    [{ to: 0 }, 'abcde'],
+    [{ to: 7 }, 'ab'],
+    [{ from: 3, to: 2 }, ''],
+  ])('range %j wraps its bounds', (bounds, expected) => {
+    expect($.range([...'abcde'], bounds).join('')).toBe(expected);
+  });
+
+  it('flatten and transpose', () => {
+    expect($.flatten([1, [2, [3, 4]], 5])).toEqual([1, 2, 3, 4, 5]);
+    expect($.transpose([[1, 2, 3], [4, 5, 6]])).toEqual([[1, 4], [2, 5], [3, 6]]); // biome-ignore format: rows
+    const ragged = [[1, 2], [3]];
+    expect($.transpose(ragged)).toBe(ragged);
+  });
+});
+
+describe('parallel', () => {
+  function start(count: number) {
+    const reports: Report<string>[] = [];
+    const callback = vi.fn();
+    const tasks = Array.from({ length: count }, () => (report: Report<string>) => void reports.push(report));
+    return { reports, callback, run: $.parallel(tasks, callback) };
+  }
+
+  it('hands over the results in the order of the tasks, once', async () => {
+    const { reports, callback, run } = start(3);
+    for (const i of [2, 0]) reports[i](null, `r${i}`);
+    expect(callback).not.toHaveBeenCalled();
+    reports[1](null, 'r1');
+    await run;
+    expect(callback.mock.calls).toEqual([[undefined, ['r0', 'r1', 'r2']]]);
+  });
+
+  it('ends at the first error and ignores what comes later', async () => {
+    const { reports, callback, run } = start(2);
+    reports[1]('broken');
+    reports[0](null, 'late');
+    await run;
+    expect(callback).toHaveBeenCalledOnce();
+    expect(callback.mock.calls[0][0]).toBe('broken');
+  });
+
+  it('ends for its caller when nothing is to do, and when the callback fails', async () => {
+    const callback = vi.fn();
+    await $.parallel([], callback);
+    expect(callback).not.toHaveBeenCalled();
+    const failing = $.parallel([(report: Report<string>) => report()], () => Promise.reject(new Error('no')));
+    await expect(failing).rejects.toThrow('no');
+  });
+});

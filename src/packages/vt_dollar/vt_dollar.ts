@@ -1,0 +1,91 @@
+/**
+ * List functions that put up with a missing list or callback: each then gives its own neutral result. A search that
+ * finds nothing gives `undefined`, never -1. `any`, `all`, `each` and `map` hand the index first.
+ */
+type List<T> = readonly T[] | null | undefined;
+type Test<T> = ((element: T) => boolean) | null;
+type IndexedTest<T> = ((index: number, element: T) => boolean) | null;
+
+export function contain(list: unknown, value: unknown): boolean {
+  return Array.isArray(list) && value !== undefined && value !== null && list.includes(value);
+}
+
+type Flat<T> = T extends readonly (infer E)[] ? Flat<E> : T;
+
+export function flatten<T>(list: readonly T[]): Flat<T>[] {
+  return list.flat(Number.POSITIVE_INFINITY) as Flat<T>[];
+}
+
+export function findIndex<T>(list: List<T>, test?: Test<T>): number | undefined {
+  return found(Array.isArray(list) && test ? list.findIndex((element) => test(element)) : -1);
+}
+
+export function findLastIndex<T>(list: List<T>, test?: Test<T>): number | undefined {
+  return found(Array.isArray(list) && test ? list.findLastIndex((element) => test(element)) : -1);
+}
+
+function found(index: number): number | undefined {
+  return index < 0 ? undefined : index;
+}
+
+export function findIndexs<T>(list: readonly T[], test?: Test<T>): number[] {
+  return test ? list.flatMap((element, index) => (test(element) ? [index] : [])) : [];
+}
+
+export function any<T>(list: List<T>, test?: IndexedTest<T>): boolean {
+  return Array.isArray(list) && !!test && list.some((element, index) => test(index, element));
+}
+
+export function all<T>(list: List<T>, test?: IndexedTest<T>): boolean {
+  return Array.isArray(list) && !!test && list.every((element, index) => test(index, element));
+}
+
+/** Without a test the list itself comes back, not a copy. */
+export function filter<T>(list: List<T>, test?: Test<T>): T[] {
+  if (!Array.isArray(list)) return [];
+  return test ? list.filter((element) => test(element)) : list;
+}
+
+/** As `filter`, but without a test nothing is found. */
+export function findAll<T>(list: List<T>, test?: Test<T>): T[] {
+  return test ? filter(list, test) : [];
+}
+
+export function find<T>(list: readonly T[], test?: Test<T>): T | undefined {
+  return test ? list.find((element) => test(element)) : undefined;
+}
+
+/** Elements that an action appends meanwhile are visited too. */
+export function each<T>(list: List<T>, action?: ((index: number, element: T) => unknown) | null): void {
+  if (!Array.isArray(list) || !action) return;
+  for (let index = 0; index < list.length; index++) action(index, list[index]);
+}
+
+export function map<T, R>(list: List<T>, transform?: ((index: number, element: T) => R) | null): R[] {
+  return list && transform ? list.map((element, index) => transform(index, element)) : [];
+}
+
+export function copy<T>(list: List<T>): T[] {
+  return [...(list ?? [])];
+}
+
+/** A slice whose bounds wrap around by the length; `to` 0 means the end of the list. */
+export function range<T>(list: List<T>, bounds: { from?: number; to?: number } = {}): T[] {
+  if (!list?.length) return [];
+  const n = list.length;
+  const from = wrap(bounds.from ?? 0, n);
+  const to = wrap((bounds.to ?? n) - 1, n) + 1;
+  return list.slice(from, Math.max(from, to));
+}
+
+function wrap(index: number, length: number): number {
+  return ((index % length) + length) % length;
+}
+
+/** Columns of rows of one length; rows of different lengths come back as they are. */
+export function transpose<T>(rows: List<T[]>): T[][] {
+  if (!Array.isArray(rows) || rows.length === 0) return [];
+  const [first] = rows;
+  if (rows.some((row) => row.length !== first.length)) return rows;
+  return first.map((_: T, column: number) => rows.map((row) => row[column]));
+}
