@@ -1,0 +1,63 @@
+/** How a movement spends its time: a curve takes the share of time that has passed and gives the share of the way. */
+
+export type Curve = (t: number) => number;
+
+const NEWTON_STEPS = 8;
+
+/** The curve of a cubic Bézier from (0, 0) to (1, 1) with the two control points given. */
+export function cubic(x1: number, y1: number, x2: number, y2: number): Curve {
+  const at = (a: number, b: number, t: number) => ((1 - 3 * b + 3 * a) * t + 3 * b - 6 * a) * t * t + 3 * a * t;
+  const slope = (a: number, b: number, t: number) => 3 * (1 - 3 * b + 3 * a) * t * t + 2 * (3 * b - 6 * a) * t + 3 * a;
+  return (x) => {
+    if (x <= 0) return 0;
+    if (x >= 1) return 1;
+    let t = x;
+    for (let i = 0; i < NEWTON_STEPS; i++) {
+      const s = slope(x1, x2, t);
+      if (Math.abs(s) < 1e-6) break;
+      t -= (at(x1, x2, t) - x) / s;
+    }
+    if (Math.abs(at(x1, x2, t) - x) > 1e-4 || t < 0 || t > 1) t = bisect((m) => at(x1, x2, m), x);
+    return at(y1, y2, t);
+  };
+}
+
+function bisect(rising: (t: number) => number, x: number): number {
+  let low = 0;
+  let high = 1;
+  for (let i = 0; i < 24; i++) {
+    const middle = (low + high) / 2;
+    if (rising(middle) < x) low = middle;
+    else high = middle;
+  }
+  return (low + high) / 2;
+}
+
+/** The curve squeezed into a part of the whole time. */
+export function interval(begin: number, end: number, curve: Curve = Curves.linear): Curve {
+  return (t) => curve(Math.min(1, Math.max(0, (t - begin) / (end - begin))));
+}
+
+export const flipped =
+  (curve: Curve): Curve =>
+  (t) =>
+    1 - curve(1 - t);
+
+export const Curves = {
+  linear: ((t) => t) as Curve,
+  decelerate: ((t) => 1 - (1 - t) * (1 - t)) as Curve,
+  ease: cubic(0.25, 0.1, 0.25, 1),
+  easeIn: cubic(0.42, 0, 1, 1),
+  easeOut: cubic(0, 0, 0.58, 1),
+  easeInOut: cubic(0.42, 0, 0.58, 1),
+  easeInSine: cubic(0.47, 0, 0.745, 0.715),
+  easeOutSine: cubic(0.39, 0.575, 0.565, 1),
+  easeInOutSine: cubic(0.445, 0.05, 0.55, 0.95),
+  easeInOutQuad: cubic(0.455, 0.03, 0.515, 0.955),
+  easeInCubic: cubic(0.55, 0.055, 0.675, 0.19),
+  easeOutCubic: cubic(0.215, 0.61, 0.355, 1),
+  easeInOutCubic: cubic(0.645, 0.045, 0.355, 1),
+  linearToEaseOut: cubic(0.35, 0.91, 0.33, 0.97),
+  easeInToLinear: cubic(0.67, 0.03, 0.65, 0.09),
+  fastOutSlowIn: cubic(0.4, 0, 0.2, 1),
+} as const;

@@ -1,0 +1,131 @@
+/**
+ * A view's place in the tree. It is handed to callbacks and used long after the build, so every answer is "none" once
+ * the view is gone. A route's pages hang below the navigator, not below the view that opened them.
+ */
+import { createContext, use } from 'react';
+import type { NavigatorState } from '../navigation/navigator';
+import type { OverlayState } from '../navigation/overlay';
+import type { ModalRoute } from '../navigation/route';
+import type { InheritedHolder, InheritedType } from './inherited';
+import type { State } from './state';
+
+/** A box on the screen, in logical pixels. */
+export interface Box {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+export type StateClass<S> = abstract new (...args: any[]) => S;
+
+/** What a view tells the views above it; a listener that answers true stops it. */
+export abstract class Notification {
+  dispatch(context: BuildContext | null | undefined): void {
+    context?.dispatch(this);
+  }
+}
+
+export class BuildContext {
+  /** Set by the few nodes that bring one; all below find the nearest. */
+  ownNavigator?: NavigatorState;
+  ownOverlay?: OverlayState;
+  ownRoute?: ModalRoute<any>;
+  ownInherited?: InheritedHolder<any>;
+  ownListener?: (notification: Notification) => boolean | void;
+
+  private alive = true;
+  private dependencies?: Set<InheritedHolder<any>>;
+
+  constructor(
+    readonly parent: BuildContext | null,
+    readonly state: State<any> | null = null,
+    private readonly measure: () => Box | null = () => null,
+  ) {}
+
+  get mounted(): boolean {
+    return this.alive;
+  }
+
+  /** Where the view stands on the screen, as laid out; none before the first layout and after the end. */
+  get box(): Box | null {
+    return this.alive ? this.measure() : null;
+  }
+
+  get navigator(): NavigatorState | null {
+    return this.nearest((node) => node.ownNavigator);
+  }
+
+  get rootNavigator(): NavigatorState | null {
+    let found: NavigatorState | null = null;
+    if (this.alive) for (let n: BuildContext | null = this; n; n = n.parent) found = n.ownNavigator ?? found;
+    return found;
+  }
+
+  get overlay(): OverlayState | null {
+    return this.nearest((node) => node.ownOverlay);
+  }
+
+  /** The page, dialog or sheet that the view belongs to. */
+  get route(): ModalRoute<any> | null {
+    return this.nearest((node) => node.ownRoute);
+  }
+
+  /** The nearest state of a class above this view. */
+  findState<S extends State<any>>(type: StateClass<S>): S | null {
+    return this.parent ? this.nearest((node) => (node === this ? undefined : asState(node, type))) : null;
+  }
+
+  /** The nearest inherited value, without being told when it changes. */
+  read<T>(type: InheritedType<T>): T | undefined {
+    return this.holder(type)?.value;
+  }
+
+  /** The nearest inherited value; this view is built again when it changes. */
+  depend<T>(type: InheritedType<T>): T | undefined {
+    const holder = this.holder(type);
+    if (holder && this.state && !this.dependencies?.has(holder)) {
+      this.dependencies ??= new Set();
+      this.dependencies.add(holder);
+      holder.dependents.add(this.state);
+    }
+    return holder?.value;
+  }
+
+  dispatch(notification: Notification): void {
+    if (!this.alive) return;
+    for (let n: BuildContext | null = this; n; n = n.parent) if (n.ownListener?.(notification) === true) return;
+  }
+
+  /** Called by the toolkit when the view leaves the tree. */
+  end(): void {
+    this.alive = false;
+    for (const holder of this.dependencies ?? []) holder.dependents.delete(this.state!);
+  }
+
+  private holder<T>(type: InheritedType<T>): InheritedHolder<T> | null {
+    return this.nearest((node) => (node.ownInherited?.type === type ? node.ownInherited : undefined));
+  }
+
+  private nearest<T>(pick: (node: BuildContext) => T | undefined): T | null {
+    if (!this.alive) return null;
+    for (let n: BuildContext | null = this; n; n = n.parent) {
+      const found = pick(n);
+      if (found !== undefined) return found;
+    }
+    return null;
+  }
+}
+
+function asState<S extends State<any>>(node: BuildContext, type: StateClass<S>): S | undefined {
+  return node.state instanceof type ? node.state : undefined;
+}
+
+export const ContextNode = createContext<BuildContext | null>(null);
+
+/** The place of the view that is being built, for views that are functions. */
+export function useBuildContext(): BuildContext {
+  const context = use(ContextNode);
+  if (!context) throw new Error('This view stands outside the app root');
+  return context;
+}

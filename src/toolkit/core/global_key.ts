@@ -1,0 +1,30 @@
+/** A key made outside the view and kept by whoever wants to reach it: its state's methods, its place on the screen. */
+import type { Box, BuildContext } from './context';
+import type { State } from './state';
+
+export class GlobalKey<S extends State<any> = State<any>> {
+  /** @internal */
+  node: BuildContext | null = null;
+  /** The DOM element, for layout pieces that carry the key. @internal */
+  element: HTMLElement | null = null;
+
+  /** The view's state, none while it is not shown. */
+  get currentState(): S | null {
+    return this.node?.mounted ? (this.node.state as S | null) : null;
+  }
+
+  get currentContext(): BuildContext | null {
+    return this.node?.mounted ? this.node : null;
+  }
+
+  /** Where the view stands on the screen, none while it is not laid out. */
+  get box(): Box | null {
+    if (this.element?.isConnected) return boxOf(this.element);
+    return this.currentContext?.box ?? null;
+  }
+}
+
+export function boxOf(element: Element): Box {
+  const { left, top, width, height } = element.getBoundingClientRect();
+  return { left, top, width, height };
+}

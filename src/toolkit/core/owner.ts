@@ -1,0 +1,38 @@
+/** What an object opens and must release: each thing is registered in the line that creates it. */
+
+export type Releasable =
+  | (() => void)
+  | { dispose(): void }
+  | { cancel(): void }
+  | ReturnType<typeof setTimeout>
+  | ReturnType<typeof setInterval>;
+
+function release(thing: Releasable): void {
+  if (typeof thing === 'function') thing();
+  else if (typeof thing === 'object' && 'dispose' in thing) thing.dispose();
+  else if (typeof thing === 'object' && 'cancel' in thing) thing.cancel();
+  else clearTimeout(thing as ReturnType<typeof setTimeout>);
+}
+
+/** Holds what was opened and releases it once, newest first. What is added after the end is released at once. */
+export class Owner {
+  private things: Releasable[] = [];
+  private ended = false;
+
+  own<T extends Releasable>(thing: T): T {
+    if (this.ended) release(thing);
+    else this.things.push(thing);
+    return thing;
+  }
+
+  releaseAll(onError: (error: unknown) => void): void {
+    this.ended = true;
+    for (const thing of this.things.splice(0).reverse()) {
+      try {
+        release(thing);
+      } catch (error) {
+        onError(error);
+      }
+    }
+  }
+}

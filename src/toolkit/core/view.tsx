@@ -1,0 +1,151 @@
+/** Makes a component of a state class. The component belongs to the reconciler; all else is the state's. */
+import { Component, type ComponentType, Fragment, type FragmentInstance, type ReactNode } from 'react';
+import { type Box, BuildContext, ContextNode } from './context';
+import { errorHooks, reportError, type ViewErrorDetails } from './errors';
+import type { GlobalKey } from './global_key';
+import type { State, StateHost } from './state';
+
+type WidgetOf<S> = S extends State<infer P> ? P : never;
+export type ViewProps<S extends State<any>> = WidgetOf<S> & { globalKey?: GlobalKey<any> };
+
+/** How many views are inside their build right now: a redraw asked for meanwhile waits until all are through. */
+let building = 0;
+
+interface Failure {
+  failure: ViewErrorDetails | null;
+}
+
+class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> implements StateHost {
+  static override contextType = ContextNode;
+  static stateType: new () => State<any>;
+
+  declare context: BuildContext | null;
+  override state: Failure = { failure: null };
+  private view: S | null = null;
+  private place: FragmentInstance | null = null;
+  private seenProps: Readonly<ViewProps<S>> | null = null;
+  private key: GlobalKey<any> | undefined;
+  private ready = false;
+
+  static getDerivedStateFromError(exception: unknown): Failure {
+    return { failure: reportError(exception, 'building a view') };
+  }
+
+  override render(): ReactNode {
+    building++;
+    try {
+      return (
+        <ContextNode value={this.prepare().context}>
+          <Fragment ref={this.takePlace}>{this.buildSafely()}</Fragment>
+        </ContextNode>
+      );
+    } finally {
+      building--;
+    }
+  }
+
+  override componentDidMount() {
+    this.afterCommit();
+  }
+
+  override componentDidUpdate() {
+    this.afterCommit();
+  }
+
+  override componentWillUnmount() {
+    const { view, key } = this;
+    view?.detach();
+    if (key?.node === view?.context && key) key.node = null;
+  }
+
+  redraw(): void {
+    if (building > 0) queueMicrotask(() => this.view?.mounted && this.setState({ failure: null }));
+    else if (this.ready) this.setState({ failure: null });
+  }
+
+  private prepare(): S {
+    this.view ??= this.create();
+    return this.view;
+  }
+
+  private create(): S {
+    const view = new (this.constructor as typeof ViewHost).stateType() as S;
+    view.attach(this, new BuildContext(this.context, view, this.measure), this.props);
+    this.key = this.props.globalKey;
+    if (this.key) this.key.node = view.context;
+    return view;
+  }
+
+  private buildSafely(): ReactNode {
+    const view = this.view!;
+    const retry = this.seenProps !== null && this.seenProps !== this.props;
+    if (this.state.failure && !retry) return errorView(this.state.failure);
+    try {
+      this.update(view);
+      return view.build(view.context);
+    } catch (exception) {
+      return errorView(reportError(exception, `building ${view.constructor.name}`));
+    }
+  }
+
+  /** The steps between a change from outside and the build that shows it. */
+  private update(view: S): void {
+    const old = this.seenProps;
+    this.seenProps = this.props;
+    if (!old) view.initState();
+    else if (old !== this.props) {
+      view.widget = this.props;
+      view.didUpdateWidget(old);
+    }
+    if (!old || view.dependenciesChanged) {
+      view.dependenciesChanged = false;
+      view.didChangeDependencies();
+    }
+    this.ready = true;
+  }
+
+  private afterCommit(): void {
+    const { globalKey } = this.props;
+    if (globalKey !== this.key) {
+      if (this.key?.node === this.view!.context) this.key.node = null;
+      this.key = globalKey;
+    }
+    if (globalKey) globalKey.node = this.view!.context;
+    try {
+      this.view!.afterBuild();
+    } catch (exception) {
+      reportError(exception, `after building ${this.view!.constructor.name}`);
+    }
+  }
+
+  private readonly takePlace = (place: FragmentInstance | null) => {
+    this.place = place;
+  };
+
+  private readonly measure = (): Box | null => {
+    const boxes = this.place?.getClientRects() ?? [];
+    if (boxes.length === 0) return null;
+    const left = Math.min(...boxes.map((b) => b.left));
+    const top = Math.min(...boxes.map((b) => b.top));
+    const right = Math.max(...boxes.map((b) => b.right));
+    const bottom = Math.max(...boxes.map((b) => b.bottom));
+    return { left, top, width: right - left, height: bottom - top };
+  };
+}
+
+function errorView(details: ViewErrorDetails): ReactNode {
+  try {
+    return errorHooks.errorView(details);
+  } catch (error) {
+    console.error(error);
+    return null;
+  }
+}
+
+/** `export const LessonDetail = view(LessonDetailState)` gives `<LessonDetail lessonId={7n} />`. */
+export function view<S extends State<any>>(stateType: new () => S): ComponentType<ViewProps<S>> {
+  return class extends ViewHost<S> {
+    static override stateType = stateType;
+    static displayName = stateType.name.replace(/State$/, '');
+  } as ComponentType<ViewProps<S>>;
+}

@@ -1,0 +1,21 @@
+/** The view layer over React and the DOM. It knows nothing of the app. */
+export * from './animation/controller';
+export * from './animation/curves';
+export * from './animation/moving';
+export * from './animation/simulation';
+export * from './animation/ticker';
+export { type Box, BuildContext, Notification, useBuildContext } from './core/context';
+export * from './core/errors';
+export * from './core/global_key';
+export { type InheritedType, inherited } from './core/inherited';
+export * from './core/notifiers';
+export * from './core/owner';
+export * from './core/state';
+export { type ViewProps, view } from './core/view';
+export * from './navigation/back_scope';
+export * from './navigation/dialog_route';
+export * from './navigation/navigator';
+export * from './navigation/overlay';
+export * from './navigation/page_route';
+export * from './navigation/route';
+export * from './navigation/route_observer';

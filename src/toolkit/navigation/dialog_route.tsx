@@ -1,0 +1,48 @@
+/** Dialogs: a dimmed barrier over the page and the dialog's own view, faded in. */
+import type { ReactNode } from 'react';
+import type { BuildContext } from '../core/context';
+import { fadeTransition, type PageBuilder } from './page_route';
+import { ModalRoute, type RouteSettings } from './route';
+
+export interface DialogOptions {
+  settings?: RouteSettings;
+  /** 0xAARRGGBB, by default black at 54 %. */
+  barrierColor?: number;
+  barrierDismissible?: boolean;
+  duration?: number;
+  transition?: (route: ModalRoute<any>, child: ReactNode) => ReactNode;
+}
+
+const DIALOG_DURATION = 150;
+const DIMMED = 0x8a000000;
+
+export class DialogRoute<T = unknown> extends ModalRoute<T> {
+  override opaque = false;
+
+  constructor(
+    readonly builder: PageBuilder,
+    private readonly options: DialogOptions = {},
+  ) {
+    super(options.settings, options.duration ?? DIALOG_DURATION);
+    this.barrierColor = options.barrierColor ?? DIMMED;
+    this.barrierDismissible = options.barrierDismissible ?? true;
+  }
+
+  buildPage(context: BuildContext): ReactNode {
+    return this.builder(context);
+  }
+
+  override buildTransitions(_context: BuildContext, child: ReactNode): ReactNode {
+    return (this.options.transition ?? fadeTransition)(this, child);
+  }
+}
+
+/** Opens the dialog on the root navigator; ends with the value that it was closed with. */
+export function showGeneralDialog<T = unknown>(
+  context: BuildContext,
+  builder: PageBuilder,
+  { useRootNavigator = true, ...options }: DialogOptions & { useRootNavigator?: boolean } = {},
+): Promise<T | undefined> {
+  const navigator = useRootNavigator ? context.rootNavigator : context.navigator;
+  return navigator?.push(new DialogRoute<T>(builder, options)) ?? Promise.resolve(undefined);
+}

@@ -1,0 +1,199 @@
+/**
+ * A stack of routes. Pages below stay as they are while others cover them. A page's promise ends when it is closed,
+ * replaced or removed; observers and the pages concerned hear of it first.
+ */
+import type { BuildContext } from '../core/context';
+import { callAll } from '../core/errors';
+import { GlobalKey } from '../core/global_key';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { Overlay, type OverlayState } from './overlay';
+import type { ModalRoute, RouteSettings } from './route';
+
+type AnyRoute = ModalRoute<any>;
+export type RoutePredicate = (route: AnyRoute) => boolean;
+
+/** Told of every change of the stack; `previous` is the route that lies below. */
+export interface NavigatorObserver {
+  didPush?(route: AnyRoute, previous: AnyRoute | null): void;
+  didPop?(route: AnyRoute, previous: AnyRoute | null): void;
+  didRemove?(route: AnyRoute, previous: AnyRoute | null): void;
+  didReplace?(change: { newRoute: AnyRoute; oldRoute: AnyRoute }): void;
+}
+
+export interface NavigatorProps {
+  /** Shown at the start, the last one on top. */
+  initialRoutes(): AnyRoute[];
+  /** Makes the route of a name for `pushNamed`. */
+  onGenerateRoute?(settings: RouteSettings): AnyRoute | null;
+  observers?: NavigatorObserver[];
+  /** The last route was to be closed; it stays. */
+  onEmpty?(): void;
+}
+
+export class NavigatorState extends State<NavigatorProps> {
+  /** From the bottom to the top, without those that are leaving. */
+  readonly routes: AnyRoute[] = [];
+  private readonly overlayKey = new GlobalKey<OverlayState>();
+  private readonly first: AnyRoute[] = [];
+
+  override initState() {
+    this.context.ownNavigator = this;
+    for (const route of this.widget.initialRoutes()) {
+      this.first.push(route);
+      this.enter(route, false);
+      this.tell((o) => o.didPush?.(route, this.below(route)));
+    }
+  }
+
+  override dispose() {
+    for (const route of this.routes.splice(0)) route.animation.dispose();
+  }
+
+  build() {
+    return <Overlay globalKey={this.overlayKey} initialEntries={this.first.map((route) => route.entry)} />;
+  }
+
+  get overlay(): OverlayState | null {
+    return this.overlayKey.currentState;
+  }
+
+  /** Where code without a view of its own may stand: inside the navigator, outside all pages. */
+  get overlayContext(): BuildContext | null {
+    return this.overlayKey.currentContext;
+  }
+
+  canPop(): boolean {
+    return this.routes.length > 1;
+  }
+
+  push<T>(route: ModalRoute<T>): Promise<T | undefined> {
+    this.enter(route, true);
+    this.tell((o) => o.didPush?.(route, this.below(route)));
+    return route.popped;
+  }
+
+  pushNamed<T>(name: string, args?: unknown): Promise<T | undefined> {
+    const route = this.widget.onGenerateRoute?.({ name, arguments: args });
+    if (!route) throw new Error(`No route named ${name}`);
+    return this.push(route as ModalRoute<T>);
+  }
+
+  /** Closes the top route without asking its guards. */
+  pop(result?: unknown): void {
+    const route = this.routes.at(-1);
+    if (!this.mounted || this.isLeaving || !route) return;
+    if (!this.canPop()) {
+      this.widget.onEmpty?.();
+      return;
+    }
+    this.routes.pop();
+    const previous = this.routes.at(-1) ?? null;
+    route.leave(true);
+    this.tell((o) => o.didPop?.(route, previous));
+    route.complete(result);
+  }
+
+  /** The back key: the top route's guards may refuse. False means that there was nothing to close. */
+  async maybePop(result?: unknown): Promise<boolean> {
+    const route = this.routes.at(-1);
+    if (!route) return false;
+    if (!(await route.mayLeave())) return true;
+    if (!route.isCurrent) return true;
+    if (!this.canPop()) return false;
+    this.pop(result);
+    return true;
+  }
+
+  popUntil(predicate: RoutePredicate): void {
+    while (this.routes.length > 1 && !predicate(this.routes.at(-1)!)) this.pop();
+  }
+
+  pushReplacement<T>(route: ModalRoute<T>, result?: unknown): Promise<T | undefined> {
+    const old = this.routes.pop();
+    this.enter(route, true);
+    if (old) this.retire(old, route, result);
+    this.tell((o) => (old ? o.didReplace?.({ newRoute: route, oldRoute: old }) : o.didPush?.(route, null)));
+    return route.popped;
+  }
+
+  /** Pushes the route and removes those below it until one answers true. */
+  pushAndRemoveUntil<T>(route: ModalRoute<T>, predicate: RoutePredicate): Promise<T | undefined> {
+    const removed: AnyRoute[] = [];
+    while (this.routes.length > 0 && !predicate(this.routes.at(-1)!)) removed.push(this.routes.pop()!);
+    this.enter(route, true);
+    this.tell((o) => o.didPush?.(route, this.below(route)));
+    for (const old of removed) {
+      this.retire(old, route);
+      this.tell((o) => o.didRemove?.(old, this.below(route)));
+    }
+    return route.popped;
+  }
+
+  /** Removes exactly this route, wherever it stands; what lies above it stays. */
+  removeRoute(route: AnyRoute): void {
+    const at = this.routes.indexOf(route);
+    if (at < 0) return;
+    const previous = this.routes[at - 1] ?? null;
+    this.routes.splice(at, 1);
+    route.complete();
+    route.leave(false);
+    this.link();
+    this.tell((o) => o.didRemove?.(route, previous));
+  }
+
+  /** The way out of a route has ended. @internal */
+  forget(route: AnyRoute): void {
+    this.link();
+    route.navigator = null;
+  }
+
+  /** This navigator's own page is being closed: a second pop must not reach anything. */
+  private get isLeaving(): boolean {
+    const host = this.context.route;
+    return host !== null && !host.isActive;
+  }
+
+  private enter(route: AnyRoute, animated: boolean): void {
+    route.navigator = this;
+    this.routes.push(route);
+    this.overlay?.insert(route.entry);
+    this.link();
+    if (animated) void route.animation.forward();
+    else route.animation.value = 1;
+  }
+
+  /** An old route stays below the new one until that has come in. */
+  private retire(old: AnyRoute, above: AnyRoute, result?: unknown): void {
+    old.complete(result);
+    old.leaving = true;
+    old.rebuild();
+    old.secondaryAnimation.follow(above);
+    const end = (status: string) => {
+      if (status !== 'completed' && status !== 'dismissed') return;
+      above.animation.removeStatusListener(end);
+      old.end();
+    };
+    if (above.animation.isCompleted) old.end();
+    else above.animation.addStatusListener(end);
+  }
+
+  /** Tells each page which one lies above it now; the top page goes on following one that is still on its way out. */
+  private link(): void {
+    this.routes.forEach((route, i) => {
+      const above = this.routes[i + 1];
+      if (above) route.secondaryAnimation.follow(above);
+      else if (!route.secondaryAnimation.isMoving) route.secondaryAnimation.follow(null);
+    });
+  }
+
+  private below(route: AnyRoute): AnyRoute | null {
+    return this.routes[this.routes.indexOf(route) - 1] ?? null;
+  }
+
+  private tell(what: (observer: NavigatorObserver) => void): void {
+    callAll((this.widget.observers ?? []).map((observer) => () => what(observer)));
+  }
+}
+
+export const Navigator = view(NavigatorState);

@@ -1,0 +1,80 @@
+/** Layers over each other, each with its own views. Adding or removing one does not build the others again. */
+import { createElement, type ReactNode } from 'react';
+import type { BuildContext } from '../core/context';
+import { State } from '../core/state';
+import { view } from '../core/view';
+
+let entries = 0;
+
+export class OverlayEntry {
+  readonly id = ++entries;
+  /** @internal */
+  overlay: OverlayState | null = null;
+  /** @internal */
+  layer: EntryState | null = null;
+  /** The same element every time, so that the layer is built again only on its own wish. @internal */
+  readonly element: ReactNode;
+
+  constructor(readonly builder: (context: BuildContext) => ReactNode) {
+    this.element = createElement(Entry, { key: this.id, entry: this });
+  }
+
+  /** Taking it away twice is harmless. */
+  remove(): void {
+    this.overlay?.take(this);
+  }
+
+  markNeedsBuild(): void {
+    this.layer?.setState();
+  }
+}
+
+class EntryState extends State<{ entry: OverlayEntry }> {
+  override initState() {
+    this.widget.entry.layer = this;
+  }
+
+  override dispose() {
+    this.widget.entry.layer = null;
+  }
+
+  build(context: BuildContext) {
+    return <div className="tk-layer">{this.widget.entry.builder(context)}</div>;
+  }
+}
+
+const Entry = view(EntryState);
+
+export interface OverlayProps {
+  initialEntries?: OverlayEntry[];
+}
+
+export class OverlayState extends State<OverlayProps> {
+  private entries: OverlayEntry[] = [];
+
+  override initState() {
+    this.context.ownOverlay = this;
+    for (const entry of this.widget.initialEntries ?? []) this.insert(entry);
+  }
+
+  /** Puts the entry on top, or right below or above another one. */
+  insert(entry: OverlayEntry, { below, above }: { below?: OverlayEntry; above?: OverlayEntry } = {}): void {
+    const at = below ? this.entries.indexOf(below) : above ? this.entries.indexOf(above) + 1 : this.entries.length;
+    entry.overlay = this;
+    this.setState(() => this.entries.splice(at < 0 ? this.entries.length : at, 0, entry));
+  }
+
+  /** @internal */
+  take(entry: OverlayEntry): void {
+    entry.overlay = null;
+    this.setState(() => {
+      this.entries = this.entries.filter((other) => other !== entry);
+    });
+  }
+
+  build() {
+    return <div className="tk-layer">{this.entries.map((entry) => entry.element)}</div>;
+  }
+}
+
+export const Overlay = view(OverlayState);

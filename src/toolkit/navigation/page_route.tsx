@@ -1,0 +1,121 @@
+/** Full pages: the usual one slides in from the right and can be swiped away from the left edge. */
+import type { ReactNode, PointerEvent as ReactPointerEvent } from 'react';
+import { Curves } from '../animation/curves';
+import { Moving } from '../animation/moving';
+import type { BuildContext } from '../core/context';
+import { ModalRoute, type RouteSettings } from './route';
+
+export type PageBuilder = (context: BuildContext) => ReactNode;
+
+/** The share of its width that a covered page moves to the left. */
+const PARALLAX = 1 / 3;
+const EDGE = 20;
+const PAGE_DURATION = 400;
+/** Screen widths a second from which a swipe decides by its speed alone. */
+const FLING_SPEED = 1;
+
+export class PageRoute<T = unknown> extends ModalRoute<T> {
+  constructor(
+    readonly builder: PageBuilder,
+    settings?: RouteSettings,
+    /** Comes from below, as a task of its own, and leaves the page underneath in its place. */
+    readonly fullscreenDialog = false,
+  ) {
+    super(settings, PAGE_DURATION);
+  }
+
+  override get movesPageBelow(): boolean {
+    return !this.fullscreenDialog;
+  }
+
+  buildPage(context: BuildContext): ReactNode {
+    return this.builder(context);
+  }
+
+  override buildTransitions(_context: BuildContext, child: ReactNode): ReactNode {
+    return (
+      <Moving by={[this.animation, this.secondaryAnimation]} style={this.place}>
+        {child}
+        {!this.fullscreenDialog && <div className="tk-edge" style={{ width: EDGE }} onPointerDown={this.startSwipe} />}
+      </Moving>
+    );
+  }
+
+  private swiping = false;
+
+  private readonly place = () => {
+    const curve = this.swiping ? Curves.linear : Curves.linearToEaseOut;
+    const away = (1 - curve(this.animation.value)) * 100;
+    const aside = -curve(this.secondaryAnimation.value) * PARALLAX * 100;
+    const moved = this.fullscreenDialog ? `translate3d(0,${away}%,0)` : `translate3d(${away + aside}%,0,0)`;
+    return { transform: away === 0 && aside === 0 ? 'none' : moved };
+  };
+
+  /** A swipe from the edge takes the page along; a page with a guard stays. */
+  private readonly startSwipe = (down: ReactPointerEvent<HTMLDivElement>) => {
+    if (!this.isCurrent || this.isFirst || this.hasBackGuards || this.animation.isAnimating) return;
+    const edge = down.currentTarget;
+    const { width } = edge.parentElement!.getBoundingClientRect();
+    let last = { x: down.clientX, time: down.timeStamp };
+    let speed = 0;
+    const move = (event: PointerEvent) => {
+      this.swiping = true;
+      speed = (event.clientX - last.x) / width / (Math.max(1, event.timeStamp - last.time) / 1000);
+      last = { x: event.clientX, time: event.timeStamp };
+      this.animation.value = 1 - Math.max(0, event.clientX - down.clientX) / width;
+    };
+    const end = (event: PointerEvent) => {
+      edge.removeEventListener('pointermove', move);
+      edge.removeEventListener('pointerup', end);
+      edge.removeEventListener('pointercancel', end);
+      const stays = Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5;
+      if (stays || event.type === 'pointercancel') void this.animation.forward().then(() => (this.swiping = false));
+      else this.navigator?.pop();
+    };
+    edge.setPointerCapture(down.pointerId);
+    edge.addEventListener('pointermove', move);
+    edge.addEventListener('pointerup', end);
+    edge.addEventListener('pointercancel', end);
+  };
+}
+
+export interface PageRouteOptions {
+  settings?: RouteSettings;
+  duration?: number;
+  reverseDuration?: number;
+  opaque?: boolean;
+  barrierColor?: number;
+  barrierDismissible?: boolean;
+  /** Moves the page by the route's animations; without it the page is simply there. */
+  transition?: (route: ModalRoute<any>, child: ReactNode) => ReactNode;
+}
+
+/** A page with a transition of its own. */
+export class PageRouteBuilder<T = unknown> extends ModalRoute<T> {
+  constructor(
+    readonly builder: PageBuilder,
+    private readonly options: PageRouteOptions = {},
+  ) {
+    super(options.settings, options.duration ?? 300, options.reverseDuration);
+    this.opaque = options.opaque ?? true;
+    this.barrierColor = options.barrierColor ?? null;
+    this.barrierDismissible = options.barrierDismissible ?? false;
+  }
+
+  buildPage(context: BuildContext): ReactNode {
+    return this.builder(context);
+  }
+
+  override buildTransitions(context: BuildContext, child: ReactNode): ReactNode {
+    return this.options.transition?.(this, child) ?? super.buildTransitions(context, child);
+  }
+}
+
+export function fadeTransition(route: ModalRoute<any>, child: ReactNode): ReactNode {
+  const style = () => ({ opacity: Curves.easeOut(route.animation.value) });
+  return (
+    <Moving by={route.animation} style={style}>
+      {child}
+    </Moving>
+  );
+}

@@ -1,0 +1,211 @@
+/**
+ * What the navigator shows: a page, a dialog or a sheet. A route knows its place on the stack, its transition, the
+ * guards that may refuse the back key, and the promise that ends with the value it was closed with.
+ */
+import type { ReactNode } from 'react';
+import { AnimationController } from '../animation/controller';
+import type { BuildContext } from '../core/context';
+import { reportError } from '../core/errors';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { FollowingAnimation } from './following_animation';
+import type { NavigatorState } from './navigator';
+import { OverlayEntry } from './overlay';
+
+export interface RouteSettings {
+  readonly name?: string;
+  readonly arguments?: unknown;
+}
+
+/** Answers whether the route may be left by the back key or a tap on the barrier. */
+export type BackGuard = () => boolean | Promise<boolean>;
+
+export abstract class ModalRoute<T = unknown> {
+  readonly settings: RouteSettings;
+  /** Ends with the value that the route was closed with. */
+  readonly popped: Promise<T | undefined>;
+  navigator: NavigatorState | null = null;
+  /** From 0 (not there) to 1 (there). */
+  readonly animation: AnimationController;
+  /** How far the page above has covered this one. */
+  readonly secondaryAnimation = new FollowingAnimation();
+  readonly entry: OverlayEntry;
+
+  /** 0xAARRGGBB, drawn over all that lies below. */
+  barrierColor: number | null = null;
+  barrierDismissible = false;
+  /** Covers all that lies below once it is there. */
+  opaque = true;
+
+  /** @internal */
+  leaving = false;
+  private readonly guards: BackGuard[] = [];
+  private finish!: (result: T | undefined) => void;
+  private layer: RouteLayerState | null = null;
+
+  constructor(settings: RouteSettings = {}, duration = 300, reverseDuration = duration) {
+    this.settings = settings;
+    this.popped = new Promise((resolve) => {
+      this.finish = resolve;
+    });
+    this.animation = new AnimationController({ duration, reverseDuration });
+    this.entry = new OverlayEntry(() => <RouteLayer route={this} />);
+  }
+
+  /** The route's own views, built once and again only by their own states. */
+  abstract buildPage(context: BuildContext): ReactNode;
+
+  /** Moves the page in and out; by default it is simply there. */
+  buildTransitions(_context: BuildContext, child: ReactNode): ReactNode {
+    return child;
+  }
+
+  /** Whether a page below moves along while this one comes. */
+  get movesPageBelow(): boolean {
+    return false;
+  }
+
+  /** On the stack and not being closed. */
+  get isActive(): boolean {
+    return this.navigator?.routes.includes(this) ?? false;
+  }
+
+  /** The top of the stack. */
+  get isCurrent(): boolean {
+    return this.isActive && this.navigator!.routes.at(-1) === this;
+  }
+
+  get isFirst(): boolean {
+    return this.isActive && this.navigator!.routes[0] === this;
+  }
+
+  get hasBackGuards(): boolean {
+    return this.guards.length > 0;
+  }
+
+  addBackGuard(guard: BackGuard): () => void {
+    this.guards.push(guard);
+    return () => {
+      const at = this.guards.indexOf(guard);
+      if (at >= 0) this.guards.splice(at, 1);
+    };
+  }
+
+  /** Asks the guards, the outer ones first; the first refusal ends it. */
+  async mayLeave(): Promise<boolean> {
+    for (const guard of [...this.guards]) if (!(await guard())) return false;
+    return true;
+  }
+
+  /** The views under the page are built again. */
+  rebuild(): void {
+    this.layer?.setState();
+  }
+
+  /** @internal */
+  complete(result?: T): void {
+    this.finish(result);
+  }
+
+  /** Plays the way out, then leaves the overlay. @internal */
+  leave(animated: boolean): void {
+    this.leaving = true;
+    this.rebuild();
+    if (!animated || this.animation.isDismissed) this.end();
+    else this.animation.reverse().then(() => this.end());
+  }
+
+  /** @internal */
+  end(): void {
+    this.entry.remove();
+    this.animation.dispose();
+    this.secondaryAnimation.dispose();
+    this.navigator?.forget(this);
+  }
+
+  /** @internal */
+  setLayer(layer: RouteLayerState | null): void {
+    this.layer = layer;
+  }
+}
+
+/** A route's barrier and page. While the route leaves, it takes no touches. */
+export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
+  private page: ReactNode;
+  private covered = false;
+
+  override initState() {
+    const { route } = this.widget;
+    this.context.ownRoute = route;
+    route.setLayer(this);
+    const { secondaryAnimation } = route;
+    this.own(secondaryAnimation.listen(() => this.updateCovered()));
+  }
+
+  override dispose() {
+    this.widget.route.setLayer(null);
+  }
+
+  build(context: BuildContext) {
+    const { route } = this.widget;
+    this.page ??= <RoutePage route={route} />;
+    return (
+      <div
+        className="tk-layer"
+        data-ignore={route.leaving || undefined}
+        style={this.covered ? { visibility: 'hidden' } : undefined}
+        data-route={route.settings.name}
+      >
+        {(route.barrierColor !== null || !route.opaque) && <Barrier route={route} />}
+        {route.buildTransitions(context, this.page)}
+      </div>
+    );
+  }
+
+  /** A page under a full one need not be painted; its layout stays. */
+  private updateCovered(): void {
+    const covered = this.widget.route.secondaryAnimation.covered;
+    if (covered !== this.covered) this.setState(() => (this.covered = covered));
+  }
+}
+
+const RouteLayer = view(RouteLayerState);
+
+class RoutePageState extends State<{ route: ModalRoute<any> }> {
+  build(context: BuildContext) {
+    return this.widget.route.buildPage(context);
+  }
+}
+
+const RoutePage = view(RoutePageState);
+
+class BarrierState extends State<{ route: ModalRoute<any> }> {
+  private element: HTMLDivElement | null = null;
+
+  override initState() {
+    this.own(this.widget.route.animation.listen(() => this.paint()));
+  }
+
+  override afterBuild() {
+    this.paint();
+  }
+
+  build() {
+    return <div className="tk-barrier" ref={(e) => void (this.element = e)} onClick={this.leave} />;
+  }
+
+  private readonly leave = () => {
+    const { route } = this.widget;
+    if (!route.barrierDismissible || !route.isCurrent) return;
+    route.navigator?.maybePop().catch((error) => reportError(error, 'leaving a dialog'));
+  };
+
+  private paint(): void {
+    const { barrierColor, animation } = this.widget.route;
+    if (!this.element || barrierColor === null) return;
+    const [a, r, g, b] = [24, 16, 8, 0].map((shift) => (barrierColor >>> shift) & 255);
+    this.element.style.backgroundColor = `rgba(${r},${g},${b},${(a! / 255) * animation.value})`;
+  }
+}
+
+const Barrier = view(BarrierState);
