@@ -1,7 +1,6 @@
 /**
  * Named channels to the host. A `MethodChannel` carries calls both ways and keeps their order; an `EventChannel`
- * carries a stream from the host. Values are what structured clone carries: texts, numbers, booleans, null,
- * `bigint` for 64-bit integers, `Uint8Array` for bytes, arrays and plain objects of these.
+ * carries a stream from the host. `values.ts` says what may travel.
  */
 import { link } from './link';
 
@@ -29,13 +28,14 @@ export interface Subscription {
   cancel(): void;
 }
 
-export type MethodHandler = (method: string, args: unknown) => unknown;
+/** Throws `MissingHandlerError` for a method it does not know. */
+export type MethodHandler = (method: string, args: any) => unknown;
 
 export class MethodChannel {
   constructor(readonly name: string) {}
 
   /** Calls the host. The reply comes as the host gave it; the caller checks its type. */
-  invoke<T = unknown>(method: string, args?: unknown): Promise<T> {
+  async invoke<T = unknown>(method: string, args?: unknown): Promise<T> {
     return link().invoke(this.name, method, args) as Promise<T>;
   }
 

@@ -1,6 +1,7 @@
 /**
- * The one link between the app and its host. A host in the same page hands over a `HostPort`; a native host outside
- * the page speaks the same messages as text.
+ * The one link between the app and its host. Both ends exchange `HostMessage`s over a `HostPort`; a host in the same
+ * page hands its port over directly (`page_host.ts`), a native host speaks the same messages as text
+ * (`native_host.ts`).
  */
 import type { MethodHandler, Subscription } from './channel';
 
@@ -8,6 +9,23 @@ export interface HostLink {
   invoke(channel: string, method: string, args: unknown): Promise<unknown>;
   setHandler(channel: string, handler: MethodHandler | null): void;
   listen(channel: string, onData: (event: any) => void, onError?: (error: unknown) => void): Subscription;
+}
+
+/** Both sides number their own calls; a reply carries the number of the call that it answers. */
+export type HostMessage =
+  | { type: 'call'; id: number; channel: string; method: string; args: unknown }
+  | { type: 'reply'; id: number; value: unknown }
+  | { type: 'error'; id: number; code: string; message: string; details: unknown }
+  | { type: 'missing'; id: number }
+  | { type: 'listen' | 'cancel'; channel: string }
+  | { type: 'event'; channel: string; value: unknown }
+  | { type: 'event_error'; channel: string; code: string; message: string; details: unknown };
+
+/** Carries messages in order and never delivers one before `post` has returned. */
+export interface HostPort {
+  post(message: HostMessage): void;
+  /** Set by the receiving side before the first message can come. */
+  onMessage: ((message: HostMessage) => void) | null;
 }
 
 let current: HostLink | undefined;

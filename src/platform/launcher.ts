@@ -1,0 +1,21 @@
+/** Opens addresses outside the app: web pages, calls, mails, messages and other apps by their own schemes. */
+import { platformChannel } from './platform_channel';
+
+/** Schemes that run code or read the device's own data instead of opening something. */
+const REFUSED = /^(javascript|vbscript|data|blob|file|filesystem|content|about|view-source|intent)$/;
+
+export const launcher = {
+  async canLaunch(url: string): Promise<boolean> {
+    return isSafe(url) && (await platformChannel.invoke<boolean>('canLaunch', url));
+  },
+
+  /** Whether the system opened it. */
+  async launch(url: string): Promise<boolean> {
+    return isSafe(url) && (await platformChannel.invoke<boolean>('launch', url));
+  },
+};
+
+function isSafe(url: string): boolean {
+  if (!URL.canParse(url)) return false;
+  return !REFUSED.test(new URL(url).protocol.slice(0, -1));
+}

@@ -1,0 +1,21 @@
+/** Whether the app is in front, and the device's back button or gesture. */
+import type { Subscription } from './channel';
+import { HostValue } from './host_value';
+import { platformEvents } from './platform_channel';
+
+export type LifecycleState = 'resumed' | 'inactive' | 'paused' | 'detached';
+
+class Lifecycle extends HostValue<LifecycleState> {
+  get state(): LifecycleState {
+    return this.current;
+  }
+}
+
+export const lifecycle = new Lifecycle('lifecycle', 'resumed');
+
+/** While someone listens, the host leaves every "back" to the app. */
+export const systemBack = {
+  listen(handler: () => void): Subscription {
+    return platformEvents('back').listen(() => handler());
+  },
+};

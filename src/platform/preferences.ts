@@ -1,0 +1,112 @@
+/**
+ * The app's small lasting values. Opened once, then read from memory without waiting; a write is seen by reads at once
+ * and reaches the host behind them. Values keep their type: a read as another type throws.
+ */
+import { MethodChannel } from './channel';
+import { real } from './values';
+
+const channel = new MethodChannel('preferences');
+
+type Stored = boolean | number | bigint | string | string[];
+
+export class Preferences {
+  private static opening?: Promise<Preferences>;
+
+  /** The one store. An open that failed fails its callers, and the next call tries again. */
+  static open(): Promise<Preferences> {
+    Preferences.opening ??= channel.invoke<Record<string, Stored>>('load').then(
+      (values) => new Preferences(new Map(Object.entries(values))),
+      (error) => {
+        Preferences.opening = undefined;
+        throw error;
+      },
+    );
+    return Preferences.opening;
+  }
+
+  /** Lets the next `open` load anew; only for a host that changed. */
+  static forget(): void {
+    Preferences.opening = undefined;
+  }
+
+  private constructor(private readonly values: Map<string, Stored>) {}
+
+  getBool(key: string): boolean | undefined {
+    return this.read(key, (value) => (typeof value === 'boolean' ? value : undefined));
+  }
+
+  getInt(key: string): bigint | undefined {
+    return this.read(key, (value) =>
+      typeof value === 'bigint' || Number.isInteger(value) ? BigInt(value as bigint | number) : undefined,
+    );
+  }
+
+  getDouble(key: string): number | undefined {
+    return this.read(key, (value) => (typeof value === 'number' ? value : undefined));
+  }
+
+  getString(key: string): string | undefined {
+    return this.read(key, (value) => (typeof value === 'string' ? value : undefined));
+  }
+
+  getStringList(key: string): string[] | undefined {
+    return this.read(key, (value) => (Array.isArray(value) ? [...value] : undefined));
+  }
+
+  /** The value of any type. */
+  get(key: string): Stored | undefined {
+    return this.values.get(key);
+  }
+
+  containsKey(key: string): boolean {
+    return this.values.has(key);
+  }
+
+  getKeys(): string[] {
+    return [...this.values.keys()];
+  }
+
+  setBool(key: string, value: boolean): Promise<boolean> {
+    return this.write(key, value);
+  }
+
+  /** 64-bit. */
+  setInt(key: string, value: bigint | number): Promise<boolean> {
+    return this.write(key, BigInt(value));
+  }
+
+  setDouble(key: string, value: number): Promise<boolean> {
+    return this.write(key, value, real(value));
+  }
+
+  setString(key: string, value: string): Promise<boolean> {
+    return this.write(key, value);
+  }
+
+  setStringList(key: string, value: string[]): Promise<boolean> {
+    return this.write(key, [...value]);
+  }
+
+  remove(key: string): Promise<boolean> {
+    this.values.delete(key);
+    return channel.invoke<boolean>('remove', key);
+  }
+
+  clear(): Promise<boolean> {
+    this.values.clear();
+    return channel.invoke<boolean>('clear');
+  }
+
+  private write(key: string, value: Stored, sent: unknown = value): Promise<boolean> {
+    this.values.set(key, value);
+    return channel.invoke<boolean>('set', { key, value: sent });
+  }
+
+  private read<T>(key: string, convert: (value: Stored) => T | undefined): T | undefined {
+    const value = this.values.get(key);
+    if (value === undefined) return undefined;
+    const converted = convert(value);
+    if (converted === undefined) throw new TypeError(`The preference "${key}" holds another type: ${typeof value}`);
+    return converted;
+  }
+}

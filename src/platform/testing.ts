@@ -1,0 +1,103 @@
+/**
+ * A host for tests of the layers above. Answers what the test says, keeps every call, and can push events:
+ *
+ *     const host = fakeHost({ common: { getVersion: () => '1.2.0' } });
+ *     …
+ *     expect(host.calls).toContainEqual({ channel: 'common', method: 'getVersion', args: null });
+ *
+ * Device features and preferences (kept in memory) are answered without being named. A method that nobody answers is
+ * an error for its caller, as with a real host.
+ */
+import { MissingHandlerError } from './channel';
+import { type DevicePlatform, device } from './device';
+import { lifecycle } from './lifecycle';
+import { setLink } from './link';
+import { MessageLink } from './message_link';
+import { PageHost } from './page_host';
+import { Preferences } from './preferences';
+import { type Insets, insets } from './screen';
+
+export type FakeReplies = Record<string, Record<string, (args: any) => unknown>>;
+
+export interface FakeHostOptions {
+  platform?: DevicePlatform;
+  insets?: Insets;
+  /** What the preferences hold at the start. */
+  preferences?: Record<string, unknown>;
+}
+
+export interface FakeHost {
+  readonly calls: { channel: string; method: string; args: any }[];
+  /** The arguments of every call of one method. */
+  argsOf(channel: string, method: string): any[];
+  /** Adds or replaces answers. */
+  answer(replies: FakeReplies): void;
+  /** Sends an event to the app; nobody gets it when the app does not listen. */
+  emit(channel: string, value: unknown): void;
+  emitError(channel: string, error: unknown): void;
+  isFollowed(channel: string): boolean;
+  /** Calls the app, as a host does. */
+  invoke(channel: string, method: string, args?: unknown): Promise<unknown>;
+}
+
+/** Takes the place of any earlier host. */
+export function fakeHost(replies: FakeReplies = {}, options: FakeHostOptions = {}): FakeHost {
+  const calls: FakeHost['calls'] = [];
+  const answers: FakeReplies = {};
+  const answer = (more: FakeReplies) => {
+    for (const [channel, methods] of Object.entries(more)) answers[channel] = { ...answers[channel], ...methods };
+  };
+  answer(deviceReplies());
+  answer(preferenceReplies(options.preferences ?? {}));
+  answer(replies);
+
+  const host = new PageHost((channel, method, args) => {
+    calls.push({ channel, method, args });
+    const reply = answers[channel]?.[method];
+    if (!reply) throw new MissingHandlerError(channel, method);
+    return reply(args);
+  });
+  setLink(new MessageLink(host.port));
+  Preferences.forget();
+  device.start({ platform: options.platform ?? 'android', processId: 1 });
+  lifecycle.start('resumed');
+  insets.start(options.insets ?? { top: 0, bottom: 0, left: 0, right: 0 });
+
+  return {
+    calls,
+    argsOf: (channel, method) =>
+      calls.filter((call) => call.channel === channel && call.method === method).map((call) => call.args),
+    answer,
+    emit: (channel, value) => host.emit(channel, value),
+    emitError: (channel, error) => host.emitError(channel, error),
+    isFollowed: (channel) => host.isFollowed(channel),
+    invoke: (channel, method, args) => host.invoke(channel, method, args),
+  };
+}
+
+function deviceReplies(): FakeReplies {
+  const nothing = () => null;
+  return {
+    platform: {
+      getConnection: () => 'wifi',
+      hasVibrator: () => true,
+      hasAmplitudeControl: () => true,
+      vibrate: nothing,
+      impact: nothing,
+      keepAwake: nothing,
+      lockOrientation: nothing,
+      setStatusBarIcons: nothing,
+      canLaunch: () => true,
+      launch: () => true,
+      setClipboard: nothing,
+      getClipboard: nothing,
+      pickImage: nothing,
+      getDirectory: (name: string) => `/${name}`,
+      exitApp: nothing,
+    },
+  };
+}
+
+function preferenceReplies(initial: Record<string, unknown>): FakeReplies {
+  return { preferences: { load: () => initial, set: () => true, remove: () => true, clear: () => true } };
+}
