@@ -1,7 +1,11 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
+import { standIn } from './stand_in/vite_plugin.ts';
 
 export default defineConfig({
+  // A native host serves the bundle from a folder of its own.
+  base: './',
+  plugins: [standIn()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: { outDir: 'dist', target: 'es2022' },
 });

@@ -1,10 +1,10 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig, mergeConfig } from 'vitest/config';
-import base from './vite.config';
+import base from './vite.config.ts';
 
 const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
 
-// Logic runs in Node, views run in Chromium at a phone's size.
+// Logic runs in Node, views run in Chromium at a phone's size, whole flows (e2e) drive the served app.
 export default mergeConfig(
   base,
   defineConfig({
@@ -28,6 +28,10 @@ export default mergeConfig(
               instances: [{ browser: 'chromium' }],
             },
           },
+        },
+        {
+          extends: true,
+          test: { name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: 'e2e/serve.ts', testTimeout: 30_000 },
         },
       ],
     },

@@ -1,0 +1,16 @@
+/** Serves the app once for all flows. */
+import type { TestProject } from 'vitest/node';
+import { freePort, host } from '../tools/set_up.mjs';
+
+declare module 'vitest' {
+  export interface ProvidedContext {
+    appUrl: string;
+  }
+}
+
+export default async function serve(project: TestProject): Promise<() => Promise<void>> {
+  const { serveApp } = await import('../tools/serve_app.mjs');
+  const app = await serveApp(Number(process.env.PORT) || (await freePort()), host);
+  project.provide('appUrl', app.url);
+  return app.close;
+}

@@ -1,0 +1,4 @@
+/** Starts the app in an ordinary browser: first the host that it talks to, then the app itself. */
+await import('@/main');
+
+export {};

@@ -1,0 +1,38 @@
+// `npm run bench`: runs every file in bench/ that exports `run()`, one after the other. `*.browser.ts(x)` run in
+// Chromium, built as the app is; all others run in Node. Each prints its own figures.
+import { readdirSync } from 'node:fs';
+import { ensureChromium, ensurePackages, freePort, say } from './set_up.mjs';
+
+await ensurePackages();
+const files = readdirSync('bench').filter((file) => /^[^.]+(\.browser)?\.tsx?$/.test(file) && file !== 'page.ts');
+const wanted = process.argv[2] ?? '';
+const chosen = files.filter((file) => file.includes(wanted));
+
+const { runnerImport } = await import('vite');
+for (const file of chosen.filter((name) => !name.includes('.browser.'))) {
+  say(file);
+  const { module } = await runnerImport(`./bench/${file}`);
+  await module.run();
+}
+const pages = chosen.filter((name) => name.includes('.browser.'));
+if (pages.length) await runInChromium(pages);
+
+async function runInChromium(names) {
+  await ensureChromium();
+  const { build, preview } = await import('vite');
+  const outDir = '.cache/bench';
+  await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input: 'bench/index.html' } } });
+  const server = await preview({ build: { outDir }, preview: { port: await freePort(), host: '127.0.0.1' } });
+  const { chromium } = await import('playwright');
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
+  for (const name of names) {
+    say(name);
+    const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
+    page.on('console', (message) => console.log(message.text()));
+    await page.goto(`${server.resolvedUrls.local[0]}bench/index.html`);
+    await page.evaluate((file) => globalThis.bench(file), name);
+    await page.close();
+  }
+  await browser.close();
+  await server.close();
+}

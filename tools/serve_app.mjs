@@ -1,0 +1,26 @@
+// Builds the app with its stand-in host and serves it together with the sample server. A built app opens faster and
+// steadier than single modules from a development server; for work with hot reloading run `npx vite`.
+import { rm } from 'node:fs/promises';
+import { build, preview } from 'vite';
+
+export async function serveApp(port, host) {
+  const outDir = `.cache/app-${port}`;
+  await build({
+    mode: 'stand_in',
+    logLevel: 'error',
+    build: { outDir, emptyOutDir: true, reportCompressedSize: false },
+  });
+  const server = await preview({
+    mode: 'stand_in',
+    logLevel: 'error',
+    build: { outDir },
+    preview: { port, host, strictPort: true },
+  });
+  return {
+    url: `http://localhost:${port}/`,
+    async close() {
+      await server.close();
+      await rm(outDir, { recursive: true, force: true });
+    },
+  };
+}

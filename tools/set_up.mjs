@@ -1,0 +1,142 @@
+// Prepares a fresh machine for the commands: packages, browser, port. Uses nothing but Node, since it runs before
+// anything is installed.
+import { execFileSync, spawn } from 'node:child_process';
+import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+process.chdir(root);
+
+export function say(line) {
+  console.log(`\x1b[2m›\x1b[0m ${line}`);
+}
+
+/** Ends the command with a message for the person who typed it. */
+export function stop(message) {
+  console.error(`\n${message}\n`);
+  process.exit(1);
+}
+
+/** Runs a program and shows what it prints only when it fails. */
+export function run(command, args, env = process.env) {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
+    let output = '';
+    child.stdout.on('data', (data) => (output += data));
+    child.stderr.on('data', (data) => (output += data));
+    child.on('error', (error) => resolve({ ok: false, output: String(error) }));
+    child.on('close', (code) => resolve({ ok: code === 0, output }));
+  });
+}
+
+export function ensureNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) stop(`This needs Node 20.19 or newer; here is ${process.version}.`);
+}
+
+export async function ensurePackages() {
+  ensureNode();
+  if (packagesAreCurrent()) return;
+  say('Installing the packages (npm ci)');
+  const { ok, output } = await run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']);
+  if (!ok) stop(`${output}\nThe packages could not be installed.`);
+}
+
+function packagesAreCurrent() {
+  const installedList = 'node_modules/.package-lock.json';
+  if (!existsSync(installedList)) return false;
+  const wanted = JSON.parse(readFileSync('package-lock.json', 'utf8')).packages;
+  const installed = JSON.parse(readFileSync(installedList, 'utf8')).packages;
+  return Object.entries(wanted).every(([path, { version, optional }]) => {
+    if (path === '') return true;
+    return installed[path] ? installed[path].version === version : optional;
+  });
+}
+
+/** The port asked for with PORT, or `fallback`. Ends the command when another program holds it. */
+export async function ensurePort(fallback) {
+  const port = Number(process.env.PORT || fallback);
+  if (!Number.isInteger(port) || port < 0 || port > 65535) stop(`PORT=${process.env.PORT} is not a port number.`);
+  const problem = await new Promise((resolve) => {
+    const probe = createServer();
+    probe.once('error', (error) => resolve(error.code));
+    probe.listen(port, host, () => probe.close(() => resolve(null)));
+  });
+  const command = process.env.npm_lifecycle_event === 'test' ? 'npm test' : 'npm start';
+  if (problem === 'EADDRINUSE') {
+    stop(
+      `Port ${port} is taken by another program. End that program or choose another port: PORT=${port + 1} ${command}`,
+    );
+  }
+  if (problem) stop(`Port ${port} cannot be opened (${problem}). Choose another: PORT=8024 ${command}`);
+  return port;
+}
+
+/** A port that nobody uses. */
+export function freePort() {
+  return new Promise((resolve) => {
+    const probe = createServer().listen(0, host, () => {
+      const { port } = probe.address();
+      probe.close(() => resolve(port));
+    });
+  });
+}
+
+/** Where the app's server listens: this machine only, unless HOST says otherwise. */
+export const host = process.env.HOST || '127.0.0.1';
+
+/** Finds or installs the browser that the tests drive and a font with Chinese characters; leaves its path in CHROMIUM. */
+export async function ensureChromium() {
+  const missing = [];
+  if (!findChromium()) missing.push('chromium');
+  if (!hasChineseFont()) missing.push('fonts-wqy-zenhei');
+  if (missing.length && process.getuid?.() === 0 && onPath('apt-get')) {
+    say(`Installing ${missing.join(' and ')} (apt-get)`);
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+    await run('apt-get', ['update'], env);
+    const { ok, output } = await run('apt-get', ['install', '-y', '--no-install-recommends', ...missing], env);
+    if (!ok) console.error(output);
+  }
+  const chromium = findChromium();
+  if (!chromium) {
+    stop(
+      'The tests need Chromium or Chrome. Install it (Debian: sudo apt-get install chromium fonts-wqy-zenhei) ' +
+        'or name the program: CHROMIUM=/path/to/chrome npm test',
+    );
+  }
+  if (!hasChineseFont())
+    say('No font with Chinese characters is installed (Debian: fonts-wqy-zenhei); texts show as boxes');
+  process.env.CHROMIUM = chromium;
+}
+
+function findChromium() {
+  if (process.env.CHROMIUM) return existsSync(process.env.CHROMIUM) ? process.env.CHROMIUM : undefined;
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const mac = [
+    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+    '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  ];
+  return names.map(onPath).find(Boolean) ?? mac.find((path) => existsSync(path));
+}
+
+function hasChineseFont() {
+  if (process.platform !== 'linux') return true;
+  if (!onPath('fc-list')) return false;
+  return execFileSync('fc-list', [':lang=zh']).length > 0;
+}
+
+function onPath(name) {
+  return (process.env.PATH ?? '')
+    .split(delimiter)
+    .map((folder) => join(folder, name))
+    .find((path) => {
+      try {
+        accessSync(path, constants.X_OK);
+        return true;
+      } catch {
+        return false;
+      }
+    });
+}
