@@ -1,0 +1,66 @@
+/** Keeps the source in layers: a file imports from its own layer and those below it, and never in a circle. */
+import { readdirSync, readFileSync } from 'node:fs';
+import { join, normalize } from 'node:path';
+import { expect, test } from 'vitest';
+
+const layers = [
+  ['platform'],
+  ['toolkit'],
+  ['packages'],
+  ['protocol'],
+  ['infra', 'constants', 'generated'],
+  ['modules'],
+  ['debug_tool'],
+];
+
+const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
+  (path) => /\.tsx?$/.test(path) && !/\.test\.tsx?$/.test(path),
+);
+const known = new Set(files);
+
+/** The files of `src/` that a file imports; `types` also counts imports that vanish in the built app. */
+function importsOf(file: string, types: boolean): string[] {
+  const source = readFileSync(join('src', file), 'utf8').replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '');
+  const statements = source.matchAll(
+    /^(?:import|export)\s+(type\s)?(?:[^'";]*?from\s*)?'([^']+)'|\bimport\('([^']+)'\)/gm,
+  );
+  return [...statements]
+    .filter(([, isType]) => types || !isType)
+    .flatMap(([, , named, loaded]) => resolve(file, named ?? loaded!) ?? []);
+}
+
+function resolve(from: string, target: string): string | undefined {
+  if (!/^(\.|@\/)/.test(target)) return undefined;
+  const path = normalize(target.startsWith('@/') ? target.slice(2) : join(from, '..', target));
+  const found = ['', '.ts', '.tsx', '/index.ts', '/index.tsx']
+    .map((ending) => path + ending)
+    .find((it) => known.has(it));
+  return found ?? path;
+}
+
+function layerOf(file: string): number {
+  const layer = layers.findIndex((folders) => folders.includes(file.split('/')[0]!));
+  return layer === -1 ? layers.length : layer;
+}
+
+test('no file imports from a layer above its own or from outside src/', () => {
+  const wrong = files.flatMap((file) =>
+    importsOf(file, true)
+      .filter((target) => target.startsWith('..') || layerOf(target) > layerOf(file))
+      .map((target) => `${file} imports ${target}`),
+  );
+  expect(wrong).toEqual([]);
+});
+
+test('no files import each other in a circle', () => {
+  const done = new Set<string>();
+  const circles: string[] = [];
+  const visit = (file: string, path: string[]) => {
+    if (path.includes(file)) circles.push([...path.slice(path.indexOf(file)), file].join(' -> '));
+    if (done.has(file) || path.includes(file)) return;
+    for (const target of importsOf(file, false).filter((it) => known.has(it))) visit(target, [...path, file]);
+    done.add(file);
+  };
+  for (const file of files) visit(file, []);
+  expect(circles).toEqual([]);
+});
