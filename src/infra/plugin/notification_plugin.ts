@@ -1,0 +1,16 @@
+/** Whether the system lets the app notify the learner. */
+import { MethodChannel } from '@/platform';
+import { replyOf } from '@/platform/reply';
+
+const channel = new MethodChannel('notification');
+
+export class NotificationPlugin {
+  static async openNotificationSetting(): Promise<void> {
+    await channel.invoke('openNotificationSetting');
+  }
+
+  /** 0 when notifications are not allowed. */
+  static async hasPermission(): Promise<number | undefined> {
+    return replyOf('int', channel.invoke('hasPermission'));
+  }
+}

@@ -1,0 +1,28 @@
+/** Shares a web page, a text or a picture to WeChat. */
+import { MethodChannel } from '@/platform';
+
+const channel = new MethodChannel('share');
+
+const TEXT = 0;
+const IMAGE = 1;
+const WEB_PAGE = 4;
+
+type Text = string | null | undefined;
+
+export class ShareMethodChannel {
+  /** A web page when there is an address, else a text when there is a title, else nothing. */
+  static async doShare(shareType: number, title: Text, webUrl: Text, imgUrl: Text, summary: Text): Promise<void> {
+    if (webUrl) {
+      const thumbnail = imgUrl && !imgUrl.includes('~') ? `${imgUrl}~300x300.jpg` : imgUrl;
+      const page = { shareType, contentType: WEB_PAGE, title, webUrl, imgUrl: thumbnail, summary };
+      await channel.invoke('do_share', page);
+    } else if (title) {
+      await channel.invoke('do_share', { shareType, contentType: TEXT, title });
+    }
+  }
+
+  /** @param path of a picture on the device */
+  static async shareImg(shareType: number, path: Text): Promise<void> {
+    if (path) await channel.invoke('do_share', { shareType, contentType: IMAGE, webUrl: path });
+  }
+}

@@ -1,0 +1,96 @@
+/** Calendar days and months in local time. Days are stepped by the calendar, so a clock change never skips or repeats one. */
+const DAY = /^(\d+)-(\d+)-(\d+)$/;
+const TIME = /^(\d+)-(\d+)-(\d+) (\d+):(\d+):(\d+)\.(\d+)$/;
+
+/** Six weeks. */
+const GRID_DAYS = 42;
+
+const pad = (value: number, length = 2) => String(value).padStart(length, '0');
+
+function dayText(date: Date): string {
+  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`;
+}
+
+function timeText(date: Date, beforeMillis: string): string {
+  const time = [date.getHours(), date.getMinutes(), date.getSeconds()].map((part) => pad(part)).join(':');
+  return `${dayText(date)} ${time}${beforeMillis}${pad(date.getMilliseconds(), 3)}`;
+}
+
+function parse(text: string, pattern: RegExp): Date {
+  const match = pattern.exec(text);
+  if (!match) throw new SyntaxError(`Not a date of the expected form: ${text}`);
+  const [year, month, ...rest] = match.slice(1).map(Number);
+  return new Date(year, month - 1, ...(rest as [number]));
+}
+
+/** The same time of day, some days later. */
+function plusDays(date: Date, days: number): Date {
+  const moved = new Date(date);
+  moved.setDate(date.getDate() + days);
+  return moved;
+}
+
+export class DateUtils {
+  /** "2021-07-19" */
+  static apiDayFormat(date: Date): string {
+    return dayText(date);
+  }
+
+  static apiDayParse(text: string): Date {
+    return parse(text, DAY);
+  }
+
+  /** Reads "2021-07-19 09:05:07.123", the date picker's text. */
+  static apiTimeSelectFormatParse(text: string): Date {
+    return parse(text, TIME);
+  }
+
+  /** "2021-07-19 09:05:07.123" */
+  static localTimeText(date: Date): string {
+    return timeText(date, '.');
+  }
+
+  /** "2021-07-19 09:05:07:123" */
+  static date2MillString(millis: number): string {
+    return timeText(new Date(millis), ':');
+  }
+
+  /** The key of a month: its first day. */
+  static m(date: Date): string {
+    return dayText(DateUtils.firstDayOfMonth(date));
+  }
+
+  static firstDayOfMonth(date: Date): Date {
+    return new Date(date.getFullYear(), date.getMonth(), 1);
+  }
+
+  static nextMonth(date: Date): Date {
+    return new Date(date.getFullYear(), date.getMonth() + 1, 1);
+  }
+
+  static lastDayOfMonth(date: Date): Date {
+    return new Date(date.getFullYear(), date.getMonth() + 1, 0);
+  }
+
+  static isSameDay(a: Date, b: Date): boolean {
+    return dayText(a) === dayText(b);
+  }
+
+  /** The first days of the months from the start's up to, not including, the end's. */
+  static *monthsInRange(start: Date, end: Date): Generator<Date> {
+    const last = DateUtils.firstDayOfMonth(end);
+    for (let month = DateUtils.firstDayOfMonth(start); month < last; month = DateUtils.nextMonth(month)) yield month;
+  }
+
+  /** The days from `start`, with its time of day, up to, not including, `end`. */
+  static *daysInRange(start: Date, end: Date): Generator<Date> {
+    for (let n = 0, day = new Date(start); day < end; day = plusDays(start, ++n)) yield day;
+  }
+
+  /** The month's calendar page: six weeks from a Sunday on, with at least one day of the month before. */
+  static daysInMonth(date: Date): Date[] {
+    const first = DateUtils.firstDayOfMonth(date);
+    const start = plusDays(first, -(first.getDay() || 7));
+    return [...DateUtils.daysInRange(start, plusDays(start, GRID_DAYS))];
+  }
+}

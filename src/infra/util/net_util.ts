@@ -1,0 +1,10 @@
+/** How the device is connected, asked before something is loaded. */
+import { connectivity } from '@/platform';
+
+export async function hasNetwork(): Promise<boolean> {
+  return (await connectivity.check()) !== 'none';
+}
+
+export async function isMobileNet(): Promise<boolean> {
+  return (await connectivity.check()) === 'mobile';
+}

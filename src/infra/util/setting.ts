@@ -1,0 +1,86 @@
+/**
+ * Remote feature switches. Each is asked for anew at the moment of use and is on exactly when its field holds the
+ * number 1; one that the host does not know takes its default.
+ */
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { device } from '@/platform';
+import { debugPrint } from '@/platform/debug_print';
+
+export class JoinWechatSetting {
+  enable = false;
+  webLink = '/m/add-wechat';
+  webviewParams =
+    'qvschema3024://webview?status_bar_color=white&bounce_disable=1&status_bar_fade_animation=1&immersive_status_bar=1';
+}
+
+export class Setting {
+  static readonly joinWechatSetting = new JoinWechatSetting();
+
+  /** Whether a recording that ran out of time also resets its control. */
+  static async chivoxDestroy(): Promise<boolean> {
+    return !device.isIOS && isOn('feature_gating', 'chivox_destroy', true);
+  }
+
+  /** Whether the login pages start with the consent box ticked. */
+  static async autoAgreeUserProtocol(): Promise<boolean> {
+    return isOn('feature_gating', 'auto_agree_user_protocol', true);
+  }
+
+  static async videoPlayNoCache(): Promise<boolean> {
+    return isOn('feature_gating', 'video_no_cache_enable', true);
+  }
+
+  /** Whether the in-house speech engine is used. */
+  static async oralSorvex(): Promise<boolean> {
+    return isOn('feature_gating', 'oral_sorvex', true);
+  }
+
+  /** Whether failed recordings move this app version to the outside speech engine. */
+  static async switchChivox(): Promise<boolean> {
+    return isOn('feature_gating', 'switch_oral_enable', device.isIOS);
+  }
+
+  static async quickLoginEnable(): Promise<boolean> {
+    return isOn('quick_login', 'quick_login', true);
+  }
+
+  /** Brings the shared record up to date; what the setting leaves out stays as it was. */
+  static async wechatLinkEnable(): Promise<JoinWechatSetting> {
+    const setting = await readSetting('join_wechat_page');
+    debugPrint(`拉取加微信页面配置: ${JSON.stringify(setting ?? null)}`);
+    const { enable, web_link, web_view_params } = setting ?? {};
+    const record = Setting.joinWechatSetting;
+    if (isSet(enable)) record.enable = enable === 1;
+    if (isSet(web_link)) record.webLink = textOf(web_link);
+    if (isSet(web_view_params)) record.webviewParams = textOf(web_view_params);
+    return record;
+  }
+
+  static preLoadWechatSettings(): void {
+    void Setting.wechatLinkEnable();
+  }
+}
+
+async function isOn(key: string, field: string, otherwise: boolean): Promise<boolean> {
+  const value = (await readSetting(key))?.[field];
+  return isSet(value) ? value === 1 : otherwise;
+}
+
+async function readSetting(key: string): Promise<Record<string, any> | undefined> {
+  try {
+    const text = await CommonPlugin.getAppSettingItemByKey(key);
+    const setting = JSON.parse(text as string);
+    return typeof setting === 'object' && !Array.isArray(setting) ? (setting ?? undefined) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function isSet(value: unknown): boolean {
+  return value !== undefined && value !== null;
+}
+
+function textOf(value: unknown): string {
+  if (typeof value !== 'string') throw new TypeError(`Expected a text in the setting, got ${typeof value}`);
+  return value;
+}

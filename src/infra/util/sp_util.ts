@@ -1,0 +1,75 @@
+/**
+ * The app's only way to the preferences store:
+ *
+ *     const sp = await SpUtil.getInstance();
+ *     if (!sp.getBool(SpKeys.learned, false)) sp.putBool(SpKeys.learned, true);
+ *
+ * Reads answer at once and see every earlier write, also one that is still on its way to the host.
+ */
+import { Preferences } from '@/platform';
+import { AsyncMutex } from './async_mutex';
+
+type Fallback<T> = T | undefined;
+
+export class SpUtil {
+  private static _instance?: SpUtil;
+  private static _spf?: Preferences;
+  private static readonly _mutex = new AsyncMutex();
+
+  private constructor() {}
+
+  /** Fails when the store does not open; the next call tries again. */
+  static async getInstance(): Promise<SpUtil> {
+    SpUtil._instance ??= new SpUtil();
+    const instance = SpUtil._instance;
+    await SpUtil._mutex.run(() => instance._init());
+    return instance;
+  }
+
+  private async _init(): Promise<void> {
+    SpUtil._spf = await Preferences.open();
+  }
+
+  getBool<F extends Fallback<boolean>>(key: string, fallback: F): boolean | F {
+    return SpUtil._spf?.getBool(key) ?? fallback;
+  }
+
+  /** A 64-bit whole number. */
+  getInt<F extends Fallback<bigint>>(key: string, fallback: F): bigint | F {
+    return SpUtil._spf?.getInt(key) ?? fallback;
+  }
+
+  getString(key: string): string | undefined {
+    return SpUtil._spf?.getString(key);
+  }
+
+  getStringList(key: string): string[] | undefined {
+    return SpUtil._spf?.getStringList(key);
+  }
+
+  get(key: string): unknown {
+    return SpUtil._spf?.get(key);
+  }
+
+  // Writes end with whether the host stored the value; most callers don't wait for it.
+
+  async putBool(key: string, value: boolean): Promise<boolean | undefined> {
+    return SpUtil._spf?.setBool(key, value);
+  }
+
+  async putInt(key: string, value: bigint): Promise<boolean | undefined> {
+    return SpUtil._spf?.setInt(key, value);
+  }
+
+  async putString(key: string, value: string): Promise<boolean | undefined> {
+    return SpUtil._spf?.setString(key, value);
+  }
+
+  async putStringList(key: string, value: string[]): Promise<boolean | undefined> {
+    return SpUtil._spf?.setStringList(key, value);
+  }
+
+  async remove(key: string): Promise<boolean | undefined> {
+    return SpUtil._spf?.remove(key);
+  }
+}

@@ -1,0 +1,1 @@
+export { Mirel } from './mirel';

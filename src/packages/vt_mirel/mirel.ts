@@ -1,0 +1,23 @@
+/** Writes lines into the host's client log. Nobody has to wait for a line, and a line that fails is only printed. */
+import { MethodChannel } from '@/platform';
+import { unwatched } from '@/platform/unwatched';
+
+const channel = new MethodChannel('mirel');
+
+function write(method: string, tag: string, message: string): Promise<void> {
+  return unwatched(channel.invoke(method, { tag, message }).then(() => {}));
+}
+
+export class Mirel {
+  static debug(tag: string, message: string): Promise<void> {
+    return write('mirel_debug', tag, message);
+  }
+
+  static info(tag: string, message: string): Promise<void> {
+    return write('mirel_info', tag, message);
+  }
+
+  static error(tag: string, message: string): Promise<void> {
+    return write('mirel_error', tag, message);
+  }
+}

@@ -1,0 +1,1 @@
+export { Tallyo } from './tallyo';

@@ -1,0 +1,24 @@
+/** Checks a host's reply: a reply of another type than expected fails its call, a missing one is passed on. */
+interface ReplyTypes {
+  text: string;
+  bool: boolean;
+  int: number;
+  map: Record<string, any>;
+}
+
+const tests: { [K in keyof ReplyTypes]: (reply: unknown) => boolean } = {
+  text: (reply) => typeof reply === 'string',
+  bool: (reply) => typeof reply === 'boolean',
+  int: (reply) => typeof reply === 'bigint' || Number.isInteger(reply),
+  map: (reply) => typeof reply === 'object' && !Array.isArray(reply) && !(reply instanceof Uint8Array),
+};
+
+export async function replyOf<K extends keyof ReplyTypes>(
+  type: K,
+  call: Promise<unknown>,
+): Promise<ReplyTypes[K] | undefined> {
+  const reply = await call;
+  if (reply === null || reply === undefined) return undefined;
+  if (!tests[type](reply)) throw new TypeError(`The host answered with a ${typeof reply} in place of a ${type}`);
+  return (type === 'int' ? Number(reply) : reply) as ReplyTypes[K];
+}
