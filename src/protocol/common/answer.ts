@@ -1,0 +1,60 @@
+// Generated from proto/answer.proto by `npm run generate:messages`. Change that, not this.
+import { defineMessage, Message } from '../message/message';
+import { ChivoxSpecialWord, OralKeyWord } from './common';
+import { ExerciseOptionV2 } from './exercise';
+import { ActivityType, ExerciseScene, ExerciseTypeV2 } from './learning_enums';
+
+export class ExerciseAnswer extends Message {
+  declare static readonly empty: ExerciseAnswer;
+  declare exerciseId: bigint;
+  declare activityId: string;
+  declare exerciseType: ExerciseTypeV2;
+  declare activityType: ActivityType;
+  declare answerTime: number;
+  declare answerTimestampUnixSec: bigint;
+  declare optionAnswer: OptionAnswer;
+  declare audioAnswer: AudioAnswer;
+  declare exerciseScene: ExerciseScene;
+  declare uncertainOption: boolean;
+}
+
+export class OptionAnswer extends Message {
+  declare static readonly empty: OptionAnswer;
+  options: ExerciseOptionV2[] = [];
+  refOptAnswer: number[] = [];
+  userOptAnswer: number[] = [];
+}
+
+export class AudioAnswer extends Message {
+  declare static readonly empty: AudioAnswer;
+  declare chivoxResultJson: string;
+  declare refText: string;
+  keyWords: OralKeyWord[] = [];
+  specialWords: ChivoxSpecialWord[] = [];
+  declare sorvexResultJson: string;
+}
+
+defineMessage(ExerciseAnswer, 'ExerciseAnswer', [
+  [1, 'exerciseId', 'int64'],
+  [2, 'activityId', 'string'],
+  [3, 'exerciseType', ExerciseTypeV2],
+  [5, 'activityType', ActivityType],
+  [6, 'answerTime', 'int32'],
+  [7, 'answerTimestampUnixSec', 'int64'],
+  [8, 'optionAnswer', OptionAnswer],
+  [9, 'audioAnswer', AudioAnswer],
+  [10, 'exerciseScene', ExerciseScene],
+  [11, 'uncertainOption', 'bool'],
+]);
+defineMessage(OptionAnswer, 'OptionAnswer', [
+  [1, 'options', [ExerciseOptionV2]],
+  [2, 'refOptAnswer', ['int32']],
+  [3, 'userOptAnswer', ['int32']],
+]);
+defineMessage(AudioAnswer, 'AudioAnswer', [
+  [1, 'chivoxResultJson', 'string'],
+  [2, 'refText', 'string'],
+  [3, 'keyWords', [OralKeyWord]],
+  [4, 'specialWords', [ChivoxSpecialWord]],
+  [5, 'sorvexResultJson', 'string'],
+]);
