@@ -1,0 +1,89 @@
+/** Turns one call of a server operation into one HTTP exchange with Protocol Buffers bodies. */
+import { get, type HeaderMap, type HttpResponse, type Part, post, postMultiPart } from '@/packages/vt_network';
+import { type Encodable, type HttpMethod, MivoClient, type Parser } from './mivo_client';
+
+export interface VLMivoClientOptions {
+  /** Query parameters of every call; they win over an operation's own. */
+  commonParams?: Record<string, string>;
+  /** May add headers to the map it is given. */
+  configHeader?: (headers: HeaderMap) => Promise<void>;
+  isHttps?: boolean;
+  log?: (text: string) => void;
+  /** Sees every reply: the message of a good one, the plain HTTP response of any other. */
+  responseCallback?: (url: URL, reply: unknown) => void;
+  userAgent?: string;
+}
+
+export class VLMivoClient extends MivoClient {
+  constructor(
+    readonly host: string,
+    private readonly options: VLMivoClientOptions = {},
+  ) {
+    super();
+  }
+
+  async invoke<T>(
+    _service: string,
+    _method: string,
+    path: string,
+    httpMethod: HttpMethod,
+    query: Record<string, string> | undefined,
+    request: Encodable | undefined,
+    parser: Parser<T>,
+  ): Promise<T | undefined> {
+    const { responseCallback } = this.options;
+    const url = this.urlOf(path, query);
+    const headers = await this.headers({ 'Content-Type': 'application/x-protobuf' });
+    if (httpMethod !== 'GET' && httpMethod !== 'POST') throw new Error(`Unsupported Method:${httpMethod}`);
+    return this.guard(async () => {
+      const response = await (httpMethod === 'GET'
+        ? get(url, { headers })
+        : post(url, { headers, body: request?.encode() }));
+      if (response.statusCode !== 200) {
+        responseCallback?.(url, response);
+        return this.refuse(response);
+      }
+      const message = parser(response.bodyBytes);
+      responseCallback?.(url, message);
+      return message;
+    });
+  }
+
+  async invokeMultiPart<T>(path: string, parts: Part[], parser: Parser<T>): Promise<T | undefined> {
+    const url = this.urlOf(path);
+    const headers = await this.headers();
+    return this.guard(async () => {
+      const response = await postMultiPart(url.href, { headers, parts });
+      return response.statusCode === 200 ? parser(response.bodyBytes) : this.refuse(response);
+    });
+  }
+
+  onLog(text: string): void {
+    this.options.log?.(text);
+  }
+
+  private urlOf(path: string, query?: Record<string, string>): URL {
+    const url = new URL(`${this.options.isHttps === true ? 'https' : 'http'}://${this.host}${path}`);
+    url.search = new URLSearchParams({ ...query, ...this.options.commonParams }).toString();
+    return url;
+  }
+
+  private async headers(more?: HeaderMap): Promise<HeaderMap> {
+    const headers = { 'User-Agent': this.options.userAgent ?? 'VLMivoClient', ...more };
+    await this.options.configHeader?.(headers);
+    return headers;
+  }
+
+  private refuse(response: HttpResponse): undefined {
+    this.onLog(`StatusCode:${response.statusCode}`);
+  }
+
+  private async guard<T>(exchange: () => Promise<T | undefined>): Promise<T | undefined> {
+    try {
+      return await exchange();
+    } catch (error) {
+      this.onLog(String(error));
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,151 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VLMivoClient } from '@/packages/qv_network';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import * as messages from '@/protocol/common';
+import type { KXNetWorkConfig } from '.';
+import { operations } from './operations';
+import { createRynClientApi } from './ryn_client_api';
+
+const ok = (body = new Uint8Array()) => ({ status_code: 200, body });
+const log = vi.fn();
+const responseCallback = vi.fn();
+let host: FakeHost;
+
+function api(options: ConstructorParameters<typeof VLMivoClient>[1] = {}) {
+  return createRynClientApi(new VLMivoClient('api.test', { log, responseCallback, ...options }));
+}
+
+beforeEach(() => {
+  log.mockReset();
+  responseCallback.mockReset();
+  host = fakeHost({ vl_network: { send: () => ok() } });
+});
+
+test('every operation sends its own messages to its own path', async () => {
+  const calls = api({ isHttps: true, commonParams: { ryn_version: '9' } });
+  const names = Object.keys(operations) as (keyof typeof operations)[];
+  expect(names).toHaveLength(58);
+  for (const name of names) {
+    const row: { get?: string; post?: string; messages?: string } = operations[name];
+    const stem = row.messages ?? name;
+    const request = new (messages as any)[`ReqOf${stem}`]();
+    expect(await (calls[name] as any)(request)).toBeInstanceOf((messages as any)[`RespOf${stem}`]);
+    const sent = host.calls.at(-1)!.args;
+    expect(sent.method).toBe(row.post ? 'POST' : 'GET');
+    expect(sent.url.startsWith(`https://api.test${row.post ?? row.get}?`)).toBe(true);
+  }
+});
+
+test('a POST carries its message, a GET only what stands in its query', async () => {
+  const calls = api({ commonParams: { ryn_version: '9', scene: 'common' } });
+  const answer = messages.RespOfGetWsMsg.from({ errNo: 7, errTips: '稍后' });
+  host.answer({ vl_network: { send: () => ok(answer.encode()) } });
+
+  const request = messages.ReqOfGetWsMsg.from({ offset: 2n ** 60n });
+  const reply = await calls.GetWsMsg(request);
+  expect(reply).toMatchObject({ errNo: 7, errTips: '稍后' });
+  expect(host.calls[0].args).toEqual({
+    method: 'POST',
+    url: 'http://api.test/ryn/app/v1/get_ws_msg?ryn_version=9&scene=common',
+    headers: { 'User-Agent': 'VLMivoClient', 'Content-Type': 'application/x-protobuf' },
+    body: request.encode(),
+  });
+  expect(responseCallback.mock.calls[0][1]).toBe(reply);
+
+  const camp = new messages.ReqOfCanJoinCamp();
+  await calls.CanJoinCamp(camp);
+  expect(host.calls[1].args.url).toBe('http://api.test/ryn/app/v1/can_join_camp?scene=common&ryn_version=9');
+  expect(host.calls[1].args).not.toHaveProperty('body');
+
+  const plain = api();
+  camp.scene = messages.GetCampConfigScene.GET_CAMP_CONFIG_SCENE_LANDING;
+  await plain.CanJoinCamp(camp);
+  await plain.CanJoinCamp(new messages.ReqOfCanJoinCamp());
+  await plain.GetLevelInfo(new messages.ReqOfGetLevelInfo());
+  await plain.GetUserInfo(new messages.ReqOfGetUserInfo());
+  expect(host.calls.slice(2).map((call) => call.args.url.split('/').at(-1))).toEqual([
+    'can_join_camp?scene=GET_CAMP_CONFIG_SCENE_LANDING',
+    'can_join_camp?scene=GET_CAMP_CONFIG_SCENE_UNKNOWN',
+    'get_level_info?scene=',
+    'get_user_info',
+  ]);
+});
+
+test.each<[string, () => unknown, string]>([
+  ['a refused exchange', () => ({ status_code: 401 }), 'StatusCode:401'],
+  ['a body that is no message', () => ok(new Uint8Array([0xff])), ''],
+  ['a reply that is no map', () => 'text', 'no map'],
+  ['a reply without a status', () => ({ body: new Uint8Array() }), 'no status'],
+  [
+    'a host that fails',
+    () => {
+      throw new Error('host down');
+    },
+    'host down',
+  ],
+])('%s gives the caller nothing and the log one line', async (_, send, line) => {
+  host.answer({ vl_network: { send } });
+  expect(await api().GetUserInfo(new messages.ReqOfGetUserInfo())).toBeUndefined();
+  expect(log).toHaveBeenCalledOnce();
+  expect(log.mock.calls[0][0]).toContain(line);
+});
+
+test('the response hook sees a refused reply whole; a hook that fails costs the caller the message', async () => {
+  host.answer({ vl_network: { send: () => ({ status_code: 500 }) } });
+  await api().GetUserInfo(new messages.ReqOfGetUserInfo());
+  expect(responseCallback.mock.calls[0][1]).toMatchObject({ statusCode: 500 });
+
+  host.answer({ vl_network: { send: () => ok() } });
+  responseCallback.mockImplementation(() => {
+    throw new Error('hook');
+  });
+  expect(await api().GetUserInfo(new messages.ReqOfGetUserInfo())).toBeUndefined();
+  expect(log).toHaveBeenLastCalledWith('Error: hook');
+});
+
+test('an upload goes without a content type, past the response hook', async () => {
+  const answer = messages.RespOfUploadImage.from({ url: 'u' });
+  host.answer({ vl_network: { postMultiPart: () => ok(answer.encode()) } });
+  const client = new VLMivoClient('api.test', {
+    log,
+    responseCallback,
+    configHeader: async (headers) => void (headers.A = 'b'),
+  });
+  const parse = (bytes: Uint8Array) => messages.RespOfUploadImage.decode(bytes);
+  expect(await client.invokeMultiPart('/ryn/app/v1/upload_image', [], parse)).toMatchObject({ url: 'u' });
+  expect(host.calls[0].args).toMatchObject({
+    url: 'http://api.test/ryn/app/v1/upload_image',
+    headers: { 'User-Agent': 'VLMivoClient', 'Content-Type': null, A: 'b' },
+  });
+  expect(responseCallback).not.toHaveBeenCalled();
+});
+
+test('only GET and POST exist', async () => {
+  const put = new VLMivoClient('api.test').invoke('', '', '/', 'PUT' as 'POST', {}, undefined, () => 0);
+  await expect(put).rejects.toThrow('Unsupported Method:PUT');
+});
+
+test('the client is made once, from a complete configuration', async () => {
+  const config = KXNetWorkConfig.shared;
+  expect(await apiClient()).toBeUndefined();
+  expect(await mivoClient()).toBeUndefined();
+  Object.assign(config, {
+    debugModeGetter: async () => {
+      throw new Error('no project mode');
+    },
+    debugModeServerHostGetter: async () => 'picked.test',
+    debugModeResponseCallBack: responseCallback,
+    onLineResponseCallBack: responseCallback,
+    onLineHost: 'release.test',
+    userAgentGetter: async () => 'agent',
+  } satisfies Partial<KXNetWorkConfig>);
+  const client = await apiClient();
+  await client!.GetUserInfo(new messages.ReqOfGetUserInfo());
+  expect(host.calls.at(-1)!.args).toMatchObject({
+    url: 'https://release.test/ryn/app/v1/get_user_info',
+    headers: { 'User-Agent': 'agent' },
+  });
+  config.debugModeGetter = async () => true;
+  expect(await apiClient()).toBe(client);
+  expect(await mivoClient()).toHaveProperty('host', 'release.test');
+});

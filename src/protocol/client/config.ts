@@ -1,0 +1,84 @@
+/** Makes the app's one client of its server, from what the start-up put into `KXNetWorkConfig`. */
+import { type MivoClient, VLMivoClient, type VLMivoClientOptions } from '@/packages/qv_network';
+import { debugPrint } from '@/platform';
+import { createRynClientApi, type RynClientApi } from './ryn_client_api';
+
+type ResponseCallback = NonNullable<VLMivoClientOptions['responseCallback']>;
+
+export class KXNetWorkConfig {
+  static readonly shared = new KXNetWorkConfig();
+
+  debugModeGetter?: () => Promise<boolean>;
+  debugModeServerHostGetter?: () => Promise<string>;
+  debugModeResponseCallBack?: ResponseCallback;
+  debugModeConfigHeader?: VLMivoClientOptions['configHeader'];
+  onLineHost?: string;
+  onLineResponseCallBack?: ResponseCallback;
+  userAgentGetter?: () => Promise<string>;
+  logger?: (text: string) => void;
+  commonParams: Record<string, string> = {};
+
+  get isSetup(): boolean {
+    return Boolean(
+      this.debugModeGetter &&
+        this.userAgentGetter &&
+        this.debugModeServerHostGetter &&
+        this.debugModeResponseCallBack &&
+        this.onLineResponseCallBack &&
+        this.onLineHost,
+    );
+  }
+}
+
+let sharedApi: RynClientApi | undefined;
+let sharedClient: MivoClient | undefined;
+
+/** The server's operations; nothing before the start-up has set the network up. */
+export async function apiClient(): Promise<RynClientApi | undefined> {
+  if (sharedApi) return sharedApi;
+  const config = KXNetWorkConfig.shared;
+  if (!config.isSetup) {
+    debugPrint('KX Client 缺少初始化参数');
+    return undefined;
+  }
+  const userAgent = await config.userAgentGetter!();
+  sharedClient = (await projectModeClient(config, userAgent)) ?? releaseClient(config, userAgent);
+  sharedApi = createRynClientApi(sharedClient);
+  return sharedApi;
+}
+
+/** For the few calls that are no operations, such as uploads. */
+export async function mivoClient(): Promise<MivoClient | undefined> {
+  if (!sharedClient) await apiClient();
+  return sharedClient;
+}
+
+function releaseClient(config: KXNetWorkConfig, userAgent: string): MivoClient {
+  return new VLMivoClient(config.onLineHost!, {
+    isHttps: true,
+    commonParams: config.commonParams,
+    userAgent,
+    responseCallback: config.onLineResponseCallBack,
+    log: config.logger,
+  });
+}
+
+/** The client of developers' builds, which talks plain HTTP to the server they picked. */
+async function projectModeClient(config: KXNetWorkConfig, userAgent: string): Promise<MivoClient | undefined> {
+  try {
+    if ((await config.debugModeGetter!()) !== true) return undefined;
+    const host = await config.debugModeServerHostGetter!();
+    if (!host) return undefined;
+    return new VLMivoClient(host, {
+      isHttps: false,
+      commonParams: config.commonParams,
+      userAgent,
+      responseCallback: config.debugModeResponseCallBack,
+      log: config.logger,
+      configHeader: config.debugModeConfigHeader,
+    });
+  } catch (error) {
+    debugPrint(error);
+    return undefined;
+  }
+}

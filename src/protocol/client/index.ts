@@ -1,0 +1,3 @@
+export { apiClient, KXNetWorkConfig, mivoClient } from './config';
+export { type OperationName, operations, type RequestOf, type ResponseOf } from './operations';
+export type { RynClientApi } from './ryn_client_api';
