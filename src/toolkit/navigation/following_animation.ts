@@ -22,7 +22,7 @@ export class FollowingAnimation extends ChangeNotifier {
 
   /** Nothing of this page can be seen. */
   get covered(): boolean {
-    return this.above !== null && this.above.opaque && this.above.animation.isCompleted;
+    return !!this.above?.opaque && this.above.animation.isCompleted;
   }
 
   follow(above: PageAbove | null): void {

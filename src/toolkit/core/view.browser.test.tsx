@@ -1,0 +1,208 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { AnimationController, everyFrame, GlobalKey, inherited, Notification, State, view } from '@/toolkit';
+import { type Shown, settle, show } from '../testing';
+import { errorHooks } from './errors';
+
+let shown: Shown | undefined;
+afterEach(() => {
+  shown?.unmount();
+  shown = undefined;
+  vi.restoreAllMocks();
+});
+
+describe('a view with a state', () => {
+  it('goes through its steps in order, the update before the build', async () => {
+    const steps: string[] = [];
+    class StepsState extends State<{ n: number }> {
+      override initState = () => void steps.push('init');
+      override didChangeDependencies = () => void steps.push('dependencies');
+      override didUpdateWidget = (old: { n: number }) => void steps.push(`update ${old.n}>${this.widget.n}`);
+      override afterBuild = () => void steps.push('after');
+      override deactivate = () => void steps.push('deactivate');
+      override dispose = () => void steps.push(`dispose ${this.mounted}`);
+      build = () => {
+        steps.push(`build ${this.widget.n}`);
+        return null;
+      };
+    }
+    const Steps = view(StepsState);
+    shown = await show(<Steps n={1} />);
+    await shown.show(<Steps n={2} />);
+    await shown.show(null);
+    expect(steps).toEqual([
+      ...['init', 'dependencies', 'build 1', 'after'],
+      ...['update 1>2', 'build 2', 'after'],
+      ...['deactivate', 'dispose true'],
+    ]);
+  });
+
+  it('changes its fields at once, builds once later, and does nothing when it is gone', async () => {
+    let builds = 0;
+    class CounterState extends State {
+      count = 0;
+      build() {
+        builds++;
+        return <p>{this.count}</p>;
+      }
+    }
+    const Counter = view(CounterState);
+    const key = new GlobalKey<CounterState>();
+    shown = await show(<Counter globalKey={key} />);
+    const state = key.currentState!;
+    state.setState(() => state.count++);
+    state.setState(() => state.count++);
+    expect([state.count, builds]).toEqual([2, 1]);
+    await settle();
+    expect([shown.element.textContent, builds]).toEqual(['2', 2]);
+    await shown.show(null);
+    expect([key.currentState, state.mounted, state.context.navigator]).toEqual([null, false, null]);
+    state.setState(() => state.count++);
+    expect(state.count).toBe(2);
+  });
+
+  it('queues a redraw that another view asks for while it builds', async () => {
+    const complaints = vi.spyOn(console, 'error');
+    const label = new GlobalKey<LabelState>();
+    class LabelState extends State {
+      text = 'old';
+      build = () => <p>{this.text}</p>;
+    }
+    class WriterState extends State {
+      build() {
+        const target = label.currentState!;
+        if (target.text === 'old') target.setState(() => (target.text = 'new'));
+        return null;
+      }
+    }
+    const [Label, Writer] = [view(LabelState), view(WriterState)];
+    shown = await show(<Label globalKey={label} />);
+    await shown.show([<Label key="a" globalKey={label} />]);
+    await shown.show([<Label key="a" globalKey={label} />, <Writer key="b" />]);
+    expect(shown.element.textContent).toBe('new');
+    expect(complaints).not.toHaveBeenCalled();
+  });
+
+  it('draws what all ticks of a frame changed in one build of that frame', async () => {
+    const key = new GlobalKey<MoverState>();
+    const builds: number[] = [];
+    class MoverState extends State {
+      x = 0;
+      build = () => <p>{builds.push(this.x)}</p>;
+    }
+    const Mover = view(MoverState);
+    shown = await show(<Mover globalKey={key} />);
+    const mover = key.currentState!;
+    const stops = [1, 2].map((n) =>
+      everyFrame(() => {
+        mover.setState(() => (mover.x += n));
+        stops[n - 1]!();
+      }),
+    );
+    await settle();
+    expect(builds).toEqual([0, 3]);
+  });
+});
+
+describe('a view that fails', () => {
+  it('is replaced alone by the newest error view and reported once', async () => {
+    const report = vi.spyOn(errorHooks, 'onError').mockImplementation(() => {});
+    class BrokenState extends State<{ broken: boolean }> {
+      build() {
+        if (this.widget.broken) throw new Error('no');
+        return <p>well</p>;
+      }
+    }
+    const Broken = view(BrokenState);
+    const old = errorHooks.errorView;
+    errorHooks.errorView = () => <p>sorry</p>;
+    shown = await show([<Broken key="a" broken />, <p key="b">neighbour</p>]);
+    expect(shown.element.textContent).toBe('sorryneighbour');
+    expect(report).toHaveBeenCalledTimes(1);
+    await shown.show([<Broken key="a" broken={false} />, <p key="b">neighbour</p>]);
+    expect(shown.element.textContent).toBe('wellneighbour');
+    errorHooks.errorView = old;
+  });
+
+  it('takes a failing function view down to the nearest state only', async () => {
+    vi.spyOn(errorHooks, 'onError').mockImplementation(() => {});
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const Broken = () => {
+      throw new Error('no');
+    };
+    const FrameState = class extends State<{ children: any }> {
+      build = () => this.widget.children;
+    };
+    const Frame = view(FrameState);
+    shown = await show([
+      <Frame key="a">
+        <Broken />
+      </Frame>,
+      <p key="b">neighbour</p>,
+    ]);
+    expect(shown.element.textContent).toBe('Error: noneighbour');
+  });
+});
+
+describe('the context', () => {
+  it('gives inherited values with and without being told of changes', async () => {
+    const Level = inherited<number>();
+    const builds = { told: 0, untold: 0 };
+    class ToldState extends State {
+      build = () => <p>{`${Level.of(this.context)}:${++builds.told}`}</p>;
+    }
+    class UntoldState extends State {
+      build = () => <p>{`${Level.read(this.context)}:${++builds.untold}`}</p>;
+    }
+    const [Told, Untold] = [view(ToldState), view(UntoldState)];
+    const fixed = [<Told key="t" />, <Untold key="u" />];
+    shown = await show(<Level.Provider value={1}>{fixed}</Level.Provider>);
+    await shown.show(<Level.Provider value={2}>{fixed}</Level.Provider>);
+    expect(shown.element.textContent).toBe('2:21:1');
+  });
+
+  it('finds states above, sends notifications up until one stops them, and measures the view', async () => {
+    class Tapped extends Notification {}
+    const heard: string[] = [];
+    class OuterState extends State<{ name: string; stop?: boolean; children: any }> {
+      override initState() {
+        this.context.ownListener = () => {
+          heard.push(this.widget.name);
+          return this.widget.stop;
+        };
+      }
+      build = () => this.widget.children;
+    }
+    class InnerState extends State {
+      build = () => <div style={{ position: 'absolute', left: 10, top: 20, width: 30, height: 40 }} />;
+    }
+    const [Outer, Inner] = [view(OuterState), view(InnerState)];
+    const key = new GlobalKey<InnerState>();
+    shown = await show(
+      <Outer name="a">
+        <Outer name="b" stop>
+          <Outer name="c">
+            <Inner globalKey={key} />
+          </Outer>
+        </Outer>
+      </Outer>,
+    );
+    const { context } = key.currentState!;
+    new Tapped().dispatch(context);
+    expect(heard).toEqual(['c', 'b']);
+    expect(context.findState(OuterState)?.widget.name).toBe('c');
+    expect(context.box).toEqual({ left: 10, top: 20, width: 30, height: 40 });
+  });
+});
+
+describe('an animation controller', () => {
+  it('tells value listeners before status listeners and reports nothing when it is there already', async () => {
+    const heard: string[] = [];
+    const controller = new AnimationController({ duration: 50 });
+    controller.addListener(() => controller.value === 1 && heard.push('value'));
+    controller.addStatusListener((status) => heard.push(status));
+    await controller.forward();
+    await controller.forward();
+    expect(heard).toEqual(['forward', 'value', 'completed']);
+    controller.dispose();
+  });
+});

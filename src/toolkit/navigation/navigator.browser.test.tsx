@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import {
+  BackScope,
+  type BuildContext,
+  DialogRoute,
+  GlobalKey,
+  type ModalRoute,
+  Navigator,
+  type NavigatorState,
+  PageRoute,
+  PageRouteBuilder,
+  type RouteAware,
+  RouteObserver,
+  State,
+  view,
+} from '@/toolkit';
+import { type Shown, settle, show, wait } from '../testing';
+
+const observer = new RouteObserver();
+let heard: string[] = [];
+
+/** A page that writes down what it hears of its route. */
+class PageState extends State<{ name: string }> implements RouteAware {
+  override initState = () => observer.subscribe(this, this.context.route!);
+  override dispose = () => {
+    observer.unsubscribe(this);
+    heard.push(`${this.widget.name} gone`);
+  };
+  didPush = () => void heard.push(`${this.widget.name} pushed`);
+  didPop = () => void heard.push(`${this.widget.name} popped`);
+  didPushNext = () => void heard.push(`${this.widget.name} covered`);
+  didPopNext = () => void heard.push(`${this.widget.name} uncovered`);
+  build = () => <p>{this.widget.name}</p>;
+}
+const Page = view(PageState);
+
+const page = <T,>(name: string) =>
+  new PageRouteBuilder<T>(() => <Page name={name} />, { settings: { name }, duration: 30 });
+const dialog = (name: string) => new DialogRoute<string>(() => <Page name={name} />, { settings: { name } });
+
+describe('the navigator', () => {
+  let shown: Shown;
+  let navigator: NavigatorState;
+  let ends: number;
+  const names = () => navigator.routes.map((route) => route.settings.name);
+
+  beforeEach(async () => {
+    ends = 0;
+    const key = new GlobalKey<NavigatorState>();
+    shown = await show(
+      <Navigator globalKey={key} observers={[observer]} initialRoutes={() => [page('home')]} onEmpty={() => ends++} />,
+    );
+    navigator = key.currentState!;
+    heard = [];
+  });
+  afterEach(() => shown.unmount());
+
+  it('tells the pages before the promise of a closed page goes on, and keeps covered pages', async () => {
+    const closed = navigator.push(page<string>('lesson')).then((value) => heard.push(`value ${value}`));
+    await settle();
+    navigator.pop('done');
+    await closed;
+    await wait(60);
+    expect(heard).toEqual([
+      ...['home covered', 'lesson pushed', 'home uncovered', 'lesson popped', 'value done', 'lesson gone'],
+    ]);
+    expect(shown.element.textContent).toBe('home');
+  });
+
+  it('counts dialogs as routes and takes no touches on one that closes', async () => {
+    navigator.push(dialog('ask'));
+    await wait(200);
+    navigator.pop();
+    await settle(1);
+    expect(heard).toEqual(['home covered', 'ask pushed', 'home uncovered', 'ask popped']);
+    expect(shown.element.querySelector('[data-ignore]')?.textContent).toBe('ask');
+  });
+
+  it('replaces the top page: its promise ends with the given value, the page below hears nothing', async () => {
+    const closed = navigator.push(page<string>('first'));
+    await wait(60);
+    heard = [];
+    navigator.pushReplacement(page('second'), 'replaced');
+    expect(await closed).toBe('replaced');
+    await wait(80);
+    expect(heard).toEqual(['second pushed', 'first gone']);
+    expect(names()).toEqual(['home', 'second']);
+  });
+
+  it('removes exactly one route, and the page below hears of the close above it', async () => {
+    const below = page('detail');
+    navigator.push(below);
+    await wait(60);
+    navigator.push(page('report'));
+    await wait(60);
+    heard = [];
+    navigator.removeRoute(below);
+    await settle();
+    expect([names(), heard]).toEqual([['home', 'report'], ['detail gone']]);
+    heard = [];
+    navigator.pop();
+    expect(heard).toEqual(['home uncovered', 'report popped']);
+  });
+
+  it('pops until a name, and pushes over a cleared stack', async () => {
+    for (const name of ['a', 'b', 'c']) navigator.push(page(name));
+    await settle();
+    navigator.popUntil((route) => route.settings.name === 'a');
+    expect(names()).toEqual(['home', 'a']);
+    navigator.pushAndRemoveUntil(page('new'), () => false);
+    await wait(80);
+    expect([names(), shown.element.textContent]).toEqual([['new'], 'new']);
+  });
+
+  it('asks the outer guard first, which may refuse the back key but not a pop from code', async () => {
+    const asked: string[] = [];
+    let refuse = true;
+    const guard = (name: string, answer: () => boolean) => async () => {
+      asked.push(name);
+      return answer();
+    };
+    navigator.push(
+      new PageRoute(() => (
+        <BackScope onBack={guard('outer', () => !refuse)}>
+          <BackScope onBack={guard('inner', () => true)}>
+            <p>guarded</p>
+          </BackScope>
+        </BackScope>
+      )),
+    );
+    await settle();
+    expect(await navigator.maybePop()).toBe(true);
+    expect([navigator.routes.length, asked]).toEqual([2, ['outer']]);
+    refuse = false;
+    await navigator.maybePop();
+    expect([navigator.routes.length, asked]).toEqual([1, ['outer', 'outer', 'inner']]);
+    expect(await navigator.maybePop()).toBe(false);
+    navigator.pop();
+    expect([navigator.routes.length, ends]).toEqual([1, 1]);
+  });
+
+  it('gives the nearest and the root navigator, and lets a nested one that is leaving close nothing', async () => {
+    let inside!: BuildContext;
+    class ProbeState extends State {
+      build(context: BuildContext) {
+        inside = context;
+        return null;
+      }
+    }
+    const Probe = view(ProbeState);
+    navigator.push(page('below'));
+    navigator.push(
+      new PageRoute(() => <Navigator initialRoutes={() => [page('start'), new PageRoute(() => <Probe />)]} />),
+    );
+    await settle();
+    expect(inside.rootNavigator).toBe(navigator);
+    const nested = inside.navigator!;
+    expect(nested.routes.length).toBe(2);
+    navigator.pop();
+    nested.pop();
+    nested.pop();
+    expect([nested.routes.length, names()]).toEqual([2, ['home', 'below']]);
+  });
+
+  it('hides a page that is fully covered and shows it again while the one above leaves', async () => {
+    const home = navigator.routes[0] as ModalRoute;
+    navigator.push(page('cover'));
+    await wait(80);
+    const layer = shown.element.querySelector<HTMLElement>('[data-route=home]')!;
+    expect([layer.style.visibility, home.secondaryAnimation.covered]).toEqual(['hidden', true]);
+    navigator.pop();
+    await settle();
+    expect(layer.style.visibility).toBe('');
+  });
+});
