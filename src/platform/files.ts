@@ -1,4 +1,7 @@
-/** Files that the host holds for the app: its directories and the pictures that the learner picks. */
+/**
+ * Files that the host holds for the app: its directories, the pictures that the learner picks, what the app saves. The
+ * page can load every path as an address, and the host can read it when the app hands it back.
+ */
 import { platformChannel } from './platform_channel';
 
 export interface PickOptions {
@@ -24,3 +27,8 @@ export const directories = {
   /** Shared storage (Android); null where the device has none. */
   external: () => platformChannel.invoke<string | null>('getDirectory', 'external'),
 };
+
+/** Saves bytes as a file that lasts until the app ends. `name` has its ending, such as "share.png". */
+export function saveTemporaryFile(name: string, data: Uint8Array): Promise<string> {
+  return platformChannel.invoke<string>('saveTemporaryFile', { name, data });
+}

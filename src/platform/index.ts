@@ -10,12 +10,16 @@ export {
 export { clipboard } from './clipboard';
 export { connectHost } from './connect';
 export { type Connection, connectivity } from './connectivity';
+export { debugPrint, debugPrinter } from './debug_print';
 export { type DevicePlatform, device, exitApp } from './device';
-export { directories, imagePicker, type PickOptions } from './files';
+export { directories, imagePicker, type PickOptions, saveTemporaryFile } from './files';
 export { launcher } from './launcher';
 export { type LifecycleState, lifecycle, systemBack } from './lifecycle';
+export { platformViews } from './platform_views';
 export { Preferences } from './preferences';
+export { replyOf } from './reply';
 export { type Insets, insets, keepAwake, orientation, statusBar } from './screen';
 export { textures } from './textures';
+export { unwatched } from './unwatched';
 export { real } from './values';
 export { vibration } from './vibration';

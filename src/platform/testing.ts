@@ -93,6 +93,9 @@ function deviceReplies(): FakeReplies {
       getClipboard: nothing,
       pickImage: nothing,
       getDirectory: (name: string) => `/${name}`,
+      saveTemporaryFile: ({ name }) => `/temporary/${name}`,
+      createView: () => 1,
+      disposeView: nothing,
       exitApp: nothing,
     },
   };
