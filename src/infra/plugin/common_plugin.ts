@@ -1,6 +1,5 @@
 /** What the host knows of the app and the device, and the ways out of the app: settings, market, other apps. */
-import { device, directories, MethodChannel } from '@/platform';
-import { replyOf } from '@/platform/reply';
+import { device, directories, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('common');
 

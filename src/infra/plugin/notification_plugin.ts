@@ -1,6 +1,5 @@
 /** Whether the system lets the app notify the learner. */
-import { MethodChannel } from '@/platform';
-import { replyOf } from '@/platform/reply';
+import { MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('notification');
 

@@ -1,7 +1,6 @@
 /** Project mode is the developers' build of the app. Only the host knows whether this is one, and which server it uses. */
 import { buildSettings } from '@/constants/build_settings';
-import { device, MethodChannel } from '@/platform';
-import { replyOf } from '@/platform/reply';
+import { device, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('project_mode');
 

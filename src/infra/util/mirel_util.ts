@@ -1,6 +1,6 @@
 /** The app's diagnostic lines for the host's client log. Logging never fails its caller. */
 import { Mirel } from '@/packages/vt_mirel';
-import { debugPrint } from '@/platform/debug_print';
+import { debugPrint } from '@/platform';
 import { DateUtils } from './date_utils';
 
 export class MirelUtil {

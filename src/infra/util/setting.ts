@@ -3,8 +3,8 @@
  * number 1; one that the host does not know takes its default.
  */
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
-import { device } from '@/platform';
-import { debugPrint } from '@/platform/debug_print';
+import { debugPrint, device } from '@/platform';
+import { optionalText } from './string_util';
 
 export class JoinWechatSetting {
   enable = false;
@@ -51,8 +51,8 @@ export class Setting {
     const { enable, web_link, web_view_params } = setting ?? {};
     const record = Setting.joinWechatSetting;
     if (isSet(enable)) record.enable = enable === 1;
-    if (isSet(web_link)) record.webLink = textOf(web_link);
-    if (isSet(web_view_params)) record.webviewParams = textOf(web_view_params);
+    record.webLink = optionalText(web_link) ?? record.webLink;
+    record.webviewParams = optionalText(web_view_params) ?? record.webviewParams;
     return record;
   }
 
@@ -78,9 +78,4 @@ async function readSetting(key: string): Promise<Record<string, any> | undefined
 
 function isSet(value: unknown): boolean {
   return value !== undefined && value !== null;
-}
-
-function textOf(value: unknown): string {
-  if (typeof value !== 'string') throw new TypeError(`Expected a text in the setting, got ${typeof value}`);
-  return value;
 }

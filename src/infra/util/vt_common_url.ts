@@ -1,7 +1,7 @@
 /** The app's web pages. An address keeps the host that was current when it was first read. */
 import { buildSettings } from '@/constants/build_settings';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
-import { debugPrint } from '@/platform/debug_print';
+import { debugPrint } from '@/platform';
 
 const pages = new Map<string, string>();
 

@@ -1,6 +1,5 @@
 /** Writes lines into the host's client log. Nobody has to wait for a line, and a line that fails is only printed. */
-import { MethodChannel } from '@/platform';
-import { unwatched } from '@/platform/unwatched';
+import { MethodChannel, unwatched } from '@/platform';
 
 const channel = new MethodChannel('mirel');
 

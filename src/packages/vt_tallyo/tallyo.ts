@@ -1,6 +1,5 @@
 /** Hands analytics events to the host. */
-import { MethodChannel } from '@/platform';
-import { unwatched } from '@/platform/unwatched';
+import { MethodChannel, unwatched } from '@/platform';
 
 const channel = new MethodChannel('tallyo');
 

@@ -1,0 +1,102 @@
+/**
+ * The app's one way to open pages: `RouterUtil().navigator(context, '//lesson_detail', { params })`. It also follows the
+ * addresses that the host pushes and leads back to the home page.
+ */
+import { type NavigatorOptions, SmartRouter, UriUtil } from '@/packages/vt_smart_router';
+import { debugPrint, device, EventChannel, launcher } from '@/platform';
+import { type BuildContext, PageRouteBuilder } from '@/toolkit';
+import { reportAppActive } from '../util/app_active';
+import { MirelUtil } from '../util/mirel_util';
+import { LoginInterceptor } from './login_interceptor';
+import { routerHooks } from './router_hooks';
+
+const SCHEME = 'qvschema3024';
+const PUSH_DELAY = 500;
+
+class Router {
+  /** The host has told its device id, which on Android means that it is ready. */
+  didInit = false;
+  private showHomeTab = false;
+  private context: BuildContext | null = null;
+  private readonly router = new SmartRouter();
+
+  constructor() {
+    this.router.init(SCHEME, { findTarget: (url, bundle) => routerHooks.routes.findTarget(url, bundle) });
+    this.router.addInterceptor(new LoginInterceptor());
+    setTimeout(() => this.followHost(), PUSH_DELAY);
+  }
+
+  /** The home page's own place, from which pushed addresses open. */
+  setContext(context: BuildContext): void {
+    this.context = context;
+  }
+
+  /** Whether the home page shows its tabs rather than the welcome flow. */
+  setShowHomeTab(value: boolean): void {
+    this.showHomeTab = value;
+  }
+
+  /** Ends when the opened page closes, with the value that it was closed with. */
+  async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
+    if (!context?.navigator || !url) return null;
+    const [place] = url.split('?', 1) as [string];
+    if (place.includes('//action_binding_wechat')) {
+      routerHooks.bindWechat();
+      return null;
+    }
+    if (!place.includes('//main')) return this.router.navigator(context, url, options);
+
+    const query = UriUtil.sliceUrlParams(url);
+    const asked = { ...options.params, ...query };
+    if (!('force' in asked) && context.navigator.canPop() && this.showHomeTab) {
+      this.returnHome(context, asked);
+      return null;
+    }
+    return this.router.navigator(context, url, {
+      ...options,
+      navigatorType: 'pushAndRemoveUntil',
+      predicate: () => false,
+      routeBuilder: (_context, { target }) =>
+        new PageRouteBuilder(() => target, { settings: { name: 'home' }, duration: 0 }),
+    });
+  }
+
+  /** Opens an address outside the app. */
+  async launchURL(url: string | null | undefined): Promise<void> {
+    if (!url) return;
+    if (!(await launcher.canLaunch(url))) throw new Error(`Could not launch ${url}`);
+    await launcher.launch(url);
+  }
+
+  private returnHome(context: BuildContext, asked: Record<string, unknown>): void {
+    context.navigator!.popUntil((route) => route.isFirst);
+    if (!('tab' in asked)) return;
+    if (typeof asked['tab'] !== 'string') throw new TypeError('tab is no text');
+    routerHooks.showHomeTab(asked['tab']);
+  }
+
+  private followHost(): void {
+    new EventChannel('com.quorvel.tarn/router').listen((event) => this.onRouter(event), debugPrint);
+  }
+
+  private onRouter(event: unknown): void {
+    if (event == null) {
+      MirelUtil.debug('push_router', 'routerEvent is null');
+    } else if (typeof event === 'string') {
+      MirelUtil.debug('push_router', `routerEvent = ${event}`);
+      this.navigator(this.context, event, { params: { log_enter_from: 'push' } }).catch(debugPrint);
+    } else if (typeof event === 'object' && 'deviceId' in event) {
+      const ready = typeof event.deviceId === 'string' && event.deviceId !== '';
+      if (!ready || !device.isAndroid) return;
+      this.didInit = true;
+      reportAppActive();
+    }
+  }
+}
+
+let router: Router | undefined;
+
+/** The one router; the first call sets it up. */
+export function RouterUtil(): Router {
+  return (router ??= new Router());
+}

@@ -1,0 +1,27 @@
+/** Sends errors to the host's crash reporter. */
+import { MethodChannel, replyOf, unwatched } from '@/platform';
+
+const channel = new MethodChannel('monitor');
+
+export interface ReportData {
+  customData?: Record<string, string>;
+  customLongData?: unknown;
+}
+
+export interface Report extends ReportData {
+  error: string;
+}
+
+/** Ends with the host's answer. A report that fails is only printed: reporting that too would never end. */
+export function reportDartErrorV2({ error, customData, customLongData }: Report): Promise<boolean | undefined> {
+  const call = channel.invoke('reportDartError', { errorString: error, customData, customLongData });
+  return unwatched(replyOf('bool', call));
+}
+
+export function reportDartError(error: string): void {
+  void reportDartErrorV2({ error });
+}
+
+export function reportDartErrorDetails(error: string, data: ReportData = {}): Promise<boolean | undefined> {
+  return reportDartErrorV2({ error, ...data });
+}

@@ -1,0 +1,30 @@
+/** Asks the host whether a newer version of the app exists, and to install it. */
+import { debugPrint, MethodChannel, replyOf } from '@/platform';
+
+const channel = new MethodChannel('vt_update');
+
+export type UpdateNotice = Record<string, unknown>;
+
+export class VTUpdate {
+  static async update(): Promise<boolean | undefined> {
+    return replyOf('bool', channel.invoke('update'));
+  }
+
+  /** The host's notice; nothing when its answer holds none. Fails when the host does. */
+  static async fetchUpdateInfo({ isActive = true } = {}): Promise<UpdateNotice | undefined> {
+    const text = await replyOf('text', channel.invoke('fetchUpdateInfo', { isActive }));
+    try {
+      const notice = JSON.parse(text ?? 'null');
+      if (typeof notice === 'object' && !Array.isArray(notice)) return notice ?? undefined;
+      debugPrint(`The update notice is no object: ${text}`);
+    } catch (error) {
+      debugPrint(error);
+    }
+    return undefined;
+  }
+
+  static async hasNewVersion(): Promise<boolean> {
+    const notice = await VTUpdate.fetchUpdateInfo({ isActive: false });
+    return notice?.version !== undefined && notice.version !== null;
+  }
+}
