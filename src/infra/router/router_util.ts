@@ -2,11 +2,10 @@
  * The app's one way to open pages: `RouterUtil().navigator(context, '//lesson_detail', { params })`. It also follows the
  * addresses that the host pushes and leads back to the home page.
  */
+import { Mirel } from '@/packages/vt_mirel';
 import { type NavigatorOptions, SmartRouter, UriUtil } from '@/packages/vt_smart_router';
 import { debugPrint, device, EventChannel, launcher } from '@/platform';
 import { type BuildContext, PageRouteBuilder } from '@/toolkit';
-import { reportAppActive } from '../util/app_active';
-import { MirelUtil } from '../util/mirel_util';
 import { LoginInterceptor } from './login_interceptor';
 import { routerHooks } from './router_hooks';
 
@@ -81,15 +80,13 @@ class Router {
 
   private onRouter(event: unknown): void {
     if (event == null) {
-      MirelUtil.debug('push_router', 'routerEvent is null');
+      void Mirel.debug('push_router', 'routerEvent is null');
     } else if (typeof event === 'string') {
-      MirelUtil.debug('push_router', `routerEvent = ${event}`);
+      void Mirel.debug('push_router', `routerEvent = ${event}`);
       this.navigator(this.context, event, { params: { log_enter_from: 'push' } }).catch(debugPrint);
     } else if (typeof event === 'object' && 'deviceId' in event) {
       const ready = typeof event.deviceId === 'string' && event.deviceId !== '';
-      if (!ready || !device.isAndroid) return;
-      this.didInit = true;
-      reportAppActive();
+      if (ready && device.isAndroid) this.didInit = true;
     }
   }
 }

@@ -1,0 +1,3 @@
+export * from './smart_bundle';
+export * from './smart_router';
+export * from './uri_util';

@@ -1,0 +1,42 @@
+/** The parameters that a page was opened with: of any type from code, texts from a URL. No getter ever throws. */
+import { debugPrint } from '@/platform';
+import type { RouteParams } from './uri_util';
+
+const WHOLE = /^\s*[+-]?\d+\s*$/;
+const REAL = /^\s*[+-]?(\d+\.?\d*|\.\d+)([eE][+-]?\d+)?\s*$/;
+
+export class SmartBundle {
+  constructor(private readonly params?: RouteParams | null) {}
+
+  get(key: string): unknown {
+    return this.params && Object.hasOwn(this.params, key) ? (this.params[key] ?? null) : null;
+  }
+
+  getString(key: string, defaultValue = ''): string {
+    const value = this.get(key);
+    return typeof value === 'string' ? value : defaultValue;
+  }
+
+  getInt(key: string, defaultValue = 0): number {
+    return this.number(key, defaultValue, WHOLE, Number.isInteger);
+  }
+
+  getDouble(key: string, defaultValue = 0): number {
+    return this.number(key, defaultValue, REAL, () => true);
+  }
+
+  getBoolean(key: string, defaultValue = false): boolean {
+    const value = this.get(key);
+    if (typeof value === 'string') return value.toLowerCase() === 'true';
+    return typeof value === 'boolean' ? value : defaultValue;
+  }
+
+  private number(key: string, defaultValue: number, form: RegExp, fits: (value: number) => boolean): number {
+    const value = this.get(key);
+    if (typeof value === 'number') return fits(value) ? value : defaultValue;
+    if (typeof value !== 'string') return defaultValue;
+    if (form.test(value)) return Number(value);
+    debugPrint(`The parameter ${key} is no number`);
+    return defaultValue;
+  }
+}

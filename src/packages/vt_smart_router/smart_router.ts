@@ -1,0 +1,118 @@
+/**
+ * Turns a route URL into an open page: completes the URL, merges its query into the parameters, builds the page from
+ * the route table, lets the interceptors approve and opens the page. It knows nothing of the app.
+ */
+import type { ReactNode } from 'react';
+import { debugPrint } from '@/platform';
+import { type BuildContext, type ModalRoute, PageRoute, type RoutePredicate } from '@/toolkit';
+import { SmartBundle } from './smart_bundle';
+import { type RouteParams, UriUtil } from './uri_util';
+
+export type NavigatorType = 'push' | 'pushReplacement' | 'pushAndRemoveUntil';
+
+/** Answers of a navigation that opened nothing. */
+export enum RouteResult {
+  IntentNull = 'IntentNull',
+  InterceptorReturn = 'InterceptorReturn',
+  TargetNull = 'TargetNull',
+}
+
+export interface RouteIntent {
+  /** Complete, with the query. */
+  url: string;
+  realRouteUrl: string;
+  routeUrl: string | null;
+  target: ReactNode;
+  params: RouteParams;
+}
+
+export interface IRouterMapping {
+  /** The page of a route, built at once with its parameters; null when there is none. */
+  findTarget(url: string, bundle: SmartBundle): ReactNode;
+}
+
+export interface IInterceptor {
+  matchInterceptRules(url: string, params: RouteParams): boolean;
+  /** True lets the navigation go on. */
+  onInterceptRoute(context: BuildContext | null, url: string, params: RouteParams): Promise<boolean>;
+}
+
+export type RouteBuilder = (context: BuildContext, intent: RouteIntent) => ModalRoute<any>;
+
+export interface NavigatorOptions {
+  navigatorType?: NavigatorType | null;
+  /** Gets the URL's own values written into it. */
+  params?: RouteParams | null;
+  /** Closes the asking page first. */
+  popCurrent?: boolean;
+  predicate?: RoutePredicate;
+  /** For the page that a replacement removes. */
+  result?: unknown;
+  routeBuilder?: RouteBuilder;
+}
+
+const defaultRoute: RouteBuilder = (_context, { target, routeUrl }) =>
+  new PageRoute(() => target, { name: routeUrl ?? undefined });
+
+export class SmartRouter {
+  private scheme = '';
+  private mapping: IRouterMapping | null = null;
+  private readonly interceptors: IInterceptor[] = [];
+
+  init(scheme: string, mapping: IRouterMapping): this {
+    this.scheme = scheme;
+    this.mapping = mapping;
+    return this;
+  }
+
+  addInterceptor(interceptor: IInterceptor): this {
+    this.interceptors.push(interceptor);
+    return this;
+  }
+
+  /** Ends with the value that the opened page is closed with, or with the reason why none was opened. */
+  async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
+    const intent = this.getRouteIntent(url, options.params);
+    if (!intent) return RouteResult.IntentNull;
+    const interceptor = this.interceptors.find((one) => one.matchInterceptRules(url, intent.params));
+    if (interceptor && !(await interceptor.onInterceptRoute(context, url, intent.params))) {
+      return RouteResult.InterceptorReturn;
+    }
+    // Also without an interceptor the page opens in a later step: callers close their dialog in this one.
+    await null;
+    const navigator = context?.navigator ?? null;
+    if (options.popCurrent) navigator?.pop();
+    if (intent.target == null) return RouteResult.TargetNull;
+    if (!context || !navigator) return null;
+
+    const route = (options.routeBuilder ?? defaultRoute)(context, intent);
+    switch (options.navigatorType) {
+      case 'pushReplacement':
+        return (await navigator.pushReplacement(route, options.result)) ?? null;
+      case 'pushAndRemoveUntil':
+        return (await navigator.pushAndRemoveUntil(route, options.predicate ?? (() => false))) ?? null;
+      default:
+        return (await navigator.push(route)) ?? null;
+    }
+  }
+
+  getRouteIntent(url: string | null | undefined, params?: RouteParams | null): RouteIntent | null {
+    if (!url) return null;
+    const complete = UriUtil.completeUrl(this.scheme, url.trim());
+    const merged = UriUtil.mergeParams(params, UriUtil.sliceUrlParams(complete));
+    const realRouteUrl = UriUtil.getRealRouteUrl(complete);
+    const routeUrl = UriUtil.getRouteUrl(complete);
+    const bundle = new SmartBundle(merged);
+    const target = this.findTarget(realRouteUrl, bundle) ?? (routeUrl && this.findTarget(routeUrl, bundle));
+    return { url: complete, realRouteUrl, routeUrl, target, params: merged };
+  }
+
+  private findTarget(url: string, bundle: SmartBundle): ReactNode {
+    try {
+      return this.mapping?.findTarget(url, bundle) ?? null;
+    } catch (error) {
+      debugPrint(`The page of ${url} could not be built: ${error}`);
+      return null;
+    }
+  }
+}

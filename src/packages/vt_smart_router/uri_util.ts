@@ -1,0 +1,53 @@
+/** Reads route URLs: scheme, authority and path decide the page, the query holds its parameters. */
+
+export type RouteParams = Record<string, unknown>;
+
+interface Parts {
+  scheme: string;
+  /** Authority and path. */
+  place: string;
+  query: string;
+}
+
+const URI = /^(?:([^:/?#]+):)?(?:\/\/([^/?#]*))?([^?#]*)(?:\?([^#]*))?/;
+
+function parse(url: string): Parts {
+  const [, scheme = '', authority = '', path = '', query = ''] = URI.exec(url.trim())!;
+  return { scheme: scheme.toLowerCase(), place: authority.toLowerCase() + path, query };
+}
+
+const decode = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
+
+export const UriUtil = {
+  completeUrl(scheme: string, url: string): string {
+    if (parse(url).scheme) return url;
+    return url.startsWith('//') ? `${scheme}:${url}` : `${scheme}://${url}`;
+  },
+
+  /** The query's pairs; of a repeated key the last value counts. */
+  sliceUrlParams(url: string | null | undefined): Record<string, string> {
+    const pairs = parse(url ?? '').query.split('&');
+    return Object.fromEntries(
+      pairs.filter(Boolean).map((pair) => {
+        const at = pair.indexOf('=');
+        return at < 0 ? [decode(pair), ''] : [decode(pair.slice(0, at)), decode(pair.slice(at + 1))];
+      }),
+    );
+  },
+
+  /** Writes the URL's values into the caller's own map. */
+  mergeParams(params: RouteParams | null | undefined, urlParams: Record<string, string>): RouteParams {
+    return Object.assign(params ?? {}, urlParams);
+  },
+
+  /** The form that names a page in the app, such as "qvschema3024://lesson_detail". */
+  getRouteUrl(url: string): string | null {
+    const { scheme, place } = parse(url);
+    return scheme ? `${scheme}://${place}` : null;
+  },
+
+  /** The form that the route table is keyed by, such as "//lesson_detail". */
+  getRealRouteUrl(url: string): string {
+    return `//${parse(url).place}`;
+  },
+};
