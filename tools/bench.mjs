@@ -8,11 +8,11 @@ const files = readdirSync('bench').filter((file) => /^[^.]+(\.browser)?\.tsx?$/.
 const wanted = process.argv[2] ?? '';
 const chosen = files.filter((file) => file.includes(wanted));
 
-const { runnerImport } = await import('vite');
+const { tsImport } = await import('tsx/esm/api');
 for (const file of chosen.filter((name) => !name.includes('.browser.'))) {
   say(file);
-  const { module } = await runnerImport(`./bench/${file}`);
-  await module.run();
+  const { run } = await tsImport(`../bench/${file}`, import.meta.url);
+  await run();
 }
 const pages = chosen.filter((name) => name.includes('.browser.'));
 if (pages.length) await runInChromium(pages);
