@@ -34,6 +34,9 @@ export class BuildContext {
   ownInherited?: InheritedHolder<any>;
   ownListener?: (notification: Notification) => boolean | void;
 
+  /** The views and inherited values right below, in the order in which they came. */
+  readonly children = new Set<BuildContext>();
+
   private alive = true;
   private dependencies?: Set<InheritedHolder<any>>;
 
@@ -41,7 +44,9 @@ export class BuildContext {
     readonly parent: BuildContext | null,
     readonly state: State<any> | null = null,
     private readonly measure: () => Box | null = () => null,
-  ) {}
+  ) {
+    parent?.children.add(this);
+  }
 
   get mounted(): boolean {
     return this.alive;
@@ -100,6 +105,7 @@ export class BuildContext {
   /** Called by the toolkit when the view leaves the tree. */
   end(): void {
     this.alive = false;
+    this.parent?.children.delete(this);
     for (const holder of this.dependencies ?? []) holder.dependents.delete(this.state!);
   }
 

@@ -37,6 +37,9 @@ export abstract class ModalRoute<T = unknown> {
   /** Covers all that lies below once it is there. */
   opaque = true;
 
+  /** Where the page's own views hang in the tree; none while the route is not shown. */
+  pageContext: BuildContext | null = null;
+
   /** @internal */
   leaving = false;
   private readonly guards: BackGuard[] = [];
@@ -172,6 +175,14 @@ export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
 const RouteLayer = view(RouteLayerState);
 
 class RoutePageState extends State<{ route: ModalRoute<any> }> {
+  override initState() {
+    this.widget.route.pageContext = this.context;
+  }
+
+  override dispose() {
+    this.widget.route.pageContext = null;
+  }
+
   build(context: BuildContext) {
     return this.widget.route.buildPage(context);
   }
