@@ -1,0 +1,26 @@
+// The colours of the app, as its screens use them. Light falls from the upper left.
+
+export const colour = {
+  green: '#0CCC8C',
+  greenLight: '#00EDB3',
+  greenDark: '#00A874',
+  greenPale: '#DDF8EE',
+  ink: '#1F2229',
+  text: '#333740',
+  grey: '#656A73',
+  greyMiddle: '#999DA6',
+  greyLight: '#C3C6CB',
+  line: '#E4E5E7',
+  paper: '#F3F4F6',
+  white: '#FFFFFF',
+  red: '#FF6262',
+  redLight: '#FF9C8F',
+  amber: '#FFAE25',
+  amberLight: '#FFD66B',
+  orange: '#FF852E',
+  blue: '#2CBCFF',
+  blueDark: '#1393FF',
+  violet: '#8075FF',
+  violetDark: '#6236FF',
+  skin: '#FFD9BD',
+} as const;

@@ -1,0 +1,80 @@
+// Draws the app's artwork: npm run generate:artwork [part of a path ...]
+//
+// The sources in artwork/ become the files under public/assets/ that the app's code names; the result is committed.
+// - Pictures are drawn at three pixels for each logical pixel.
+// - Named animations: for "assets/flare/x.flr" the player loads the Lottie file "assets/flare/x.json"; each of the
+//   file's animations is a marker with the animation's name.
+// At the end the script lists the paths that the code names and that have no file.
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, extname, join } from 'node:path';
+import { type Browser, chromium } from 'playwright';
+import sharp from 'sharp';
+import { pictures } from '../artwork';
+import { gradientDefinitions, type Picture } from '../artwork/svg';
+
+const assets = join(import.meta.dirname, '../public/assets');
+const pixelRatio = 3;
+const wanted = process.argv.slice(2);
+
+const font = readFileSync(join(assets, 'fonts/nunito-sans-latin.woff2')).toString('base64');
+const pageStart = `<style>
+  @font-face { font-family: Latin; src: url(data:font/woff2;base64,${font}); font-weight: 200 1000; }
+  body { margin: 0; } svg { display: block; font-family: Latin, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
+</style>`;
+
+function store(path: string, data: string | Buffer) {
+  const file = join(assets, path);
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, data);
+}
+
+async function encode(path: string, png: Buffer): Promise<Buffer> {
+  const image = sharp(png);
+  switch (extname(path)) {
+    case '.webp':
+      return image.webp({ quality: 88 }).toBuffer();
+    case '.jpg':
+    case '.jpeg':
+      return image.flatten({ background: '#ffffff' }).jpeg({ quality: 85, mozjpeg: true }).toBuffer();
+    default:
+      return image.png({ palette: true, quality: 92, effort: 8, dither: 0.6 }).toBuffer();
+  }
+}
+
+async function drawAll(browser: Browser, work: [string, Picture][]) {
+  const page = await browser.newPage({ deviceScaleFactor: pixelRatio });
+  await page.setContent(`${pageStart}<svg><text>.</text></svg><div></div>`);
+  await page.evaluate(() => document.fonts.ready);
+  for (let next = work.pop(); next; next = work.pop()) {
+    const [path, { width, height, svg }] = next;
+    await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) });
+    const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${gradientDefinitions(svg)}${svg}</svg>`;
+    await page.evaluate((content) => {
+      document.body.innerHTML = content;
+    }, markup);
+    const png = await page.screenshot({ omitBackground: true, clip: { x: 0, y: 0, width, height } });
+    store(path, await encode(path, png));
+  }
+  await page.close();
+}
+
+/** Every text "assets/..." in the app's code that has no file. Starts of names end in a letter, "_" or "/". */
+function missingFiles(): string[] {
+  const source = join(import.meta.dirname, '../src');
+  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) => /\.tsx?$/.test(name));
+  const named = new Set<string>();
+  for (const file of files) {
+    const code = readFileSync(join(source, file), 'utf8');
+    for (const [, path] of code.matchAll(/['"`]assets\/([\w./-]+\.\w+)['"`]/g)) named.add(path);
+  }
+  return [...named].filter((path) => !existsSync(join(assets, path.replace(/\.flr$/, '.json')))).sort();
+}
+
+const work = Object.entries(pictures).filter(([path]) => !wanted.length || wanted.some((part) => path.includes(part)));
+console.log(`Drawing ${work.length} pictures …`);
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+await Promise.all(Array.from({ length: 6 }, () => drawAll(browser, work)));
+await browser.close();
+
+const missing = missingFiles();
+if (missing.length) console.log(`The code names ${missing.length} files without a drawing:\n  ${missing.join('\n  ')}`);
