@@ -22,6 +22,53 @@ export async function wait(milliseconds: number): Promise<void> {
   await settle();
 }
 
+/** A finger on the page. Without a place it touches the middle of the element. */
+export class Finger {
+  private static ids = 100;
+  private readonly id = Finger.ids++;
+  private x = 0;
+  private y = 0;
+
+  constructor(private readonly pointerType = 'touch') {}
+
+  down(on: Element | { x: number; y: number }): this {
+    const place = on instanceof Element ? middleOf(on) : on;
+    [this.x, this.y] = [place.x, place.y];
+    return this.send('pointerdown');
+  }
+
+  move(dx: number, dy = 0): this {
+    this.x += dx;
+    this.y += dy;
+    return this.send('pointermove');
+  }
+
+  up(): this {
+    return this.send('pointerup');
+  }
+
+  cancel(): this {
+    return this.send('pointercancel');
+  }
+
+  private send(type: string): this {
+    const { x, y, id, pointerType } = this;
+    const event = { clientX: x, clientY: y, pointerId: id, pointerType, isPrimary: true, bubbles: true };
+    (document.elementFromPoint(x, y) ?? document).dispatchEvent(new PointerEvent(type, event));
+    return this;
+  }
+}
+
+function middleOf(element: Element): { x: number; y: number } {
+  const { left, top, width, height } = element.getBoundingClientRect();
+  return { x: left + width / 2, y: top + height / 2 };
+}
+
+export async function tap(on: Element | { x: number; y: number }): Promise<void> {
+  new Finger().down(on).up();
+  await settle();
+}
+
 export async function show(views: ReactNode): Promise<Shown> {
   const element = document.createElement('div');
   element.className = 'tk-root';

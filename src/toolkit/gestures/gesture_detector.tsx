@@ -1,0 +1,115 @@
+/** Tells of taps, long presses and drags on its children. Without callbacks it claims nothing. */
+import type { ReactNode } from 'react';
+import { view } from '../core/view';
+import type { Contender } from './arena';
+import {
+  type DragAxis,
+  type DragCallbacks,
+  type DragEndDetails,
+  DragRecognizer,
+  type DragStartBehavior,
+  type DragUpdateDetails,
+  LongPressRecognizer,
+  type TapCallbacks,
+  TapRecognizer,
+  type TouchDetails,
+} from './recognizers';
+import type { HitTestBehavior } from './touch_areas';
+import { TouchPieceState } from './touch_piece';
+
+export interface GestureDetectorProps extends TapCallbacks {
+  onHorizontalDragDown?(details: TouchDetails): void;
+  onHorizontalDragStart?(details: TouchDetails): void;
+  onHorizontalDragUpdate?(details: DragUpdateDetails): void;
+  onHorizontalDragEnd?(details: DragEndDetails): void;
+  onHorizontalDragCancel?(): void;
+  onVerticalDragDown?(details: TouchDetails): void;
+  onVerticalDragStart?(details: TouchDetails): void;
+  onVerticalDragUpdate?(details: DragUpdateDetails): void;
+  onVerticalDragEnd?(details: DragEndDetails): void;
+  onVerticalDragCancel?(): void;
+  onPanDown?(details: TouchDetails): void;
+  onPanStart?(details: TouchDetails): void;
+  onPanUpdate?(details: DragUpdateDetails): void;
+  onPanEnd?(details: DragEndDetails): void;
+  onPanCancel?(): void;
+  dragStartBehavior?: DragStartBehavior;
+  /** By default the children's painted parts; without children the whole box. */
+  behavior?: HitTestBehavior;
+  children?: ReactNode;
+}
+
+/** The callbacks of a drag; down and cancel alone ask for none. */
+const drags: Record<DragAxis, (props: GestureDetectorProps) => DragCallbacks | null> = {
+  x: (p) =>
+    dragOf(
+      p.onHorizontalDragDown,
+      p.onHorizontalDragStart,
+      p.onHorizontalDragUpdate,
+      p.onHorizontalDragEnd,
+      p.onHorizontalDragCancel,
+    ),
+  y: (p) =>
+    dragOf(
+      p.onVerticalDragDown,
+      p.onVerticalDragStart,
+      p.onVerticalDragUpdate,
+      p.onVerticalDragEnd,
+      p.onVerticalDragCancel,
+    ),
+  xy: (p) => dragOf(p.onPanDown, p.onPanStart, p.onPanUpdate, p.onPanEnd, p.onPanCancel),
+};
+
+function dragOf(
+  onDown: DragCallbacks['onDown'],
+  onStart: DragCallbacks['onStart'],
+  onUpdate: DragCallbacks['onUpdate'],
+  onEnd: DragCallbacks['onEnd'],
+  onCancel: DragCallbacks['onCancel'],
+): DragCallbacks | null {
+  return onStart || onUpdate || onEnd ? { onDown, onStart, onUpdate, onEnd, onCancel } : null;
+}
+
+const AXES: readonly DragAxis[] = ['x', 'y', 'xy'];
+
+class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
+  private current: Contender[] = [];
+  private gone = false;
+
+  override dispose() {
+    this.gone = true;
+    super.dispose();
+  }
+
+  /** A second finger does not tap or drag again. */
+  enter(event: PointerEvent): Contender[] {
+    if (this.current.some((one) => one.contest)) return [];
+    const { onTapDown, onTapUp, onTap, onTapCancel, onLongPress, dragStartBehavior } = this.widget;
+    const callbacks = () => (this.gone ? {} : this.widget);
+    const element = [...this.elements].find((one) => one.contains(event.target as Node)) ?? [...this.elements][0];
+    const place = (at: PointerEvent) => detailsOf(at, element);
+    this.current = [];
+    if (onTapDown || onTapUp || onTap || onTapCancel) this.current.push(new TapRecognizer(this, callbacks, place));
+    if (onLongPress) this.current.push(new LongPressRecognizer(this, callbacks));
+    for (const axis of AXES) {
+      if (!drags[axis](this.widget)) continue;
+      this.current.push(new DragRecognizer(this, axis, () => drags[axis](callbacks()) ?? {}, place, dragStartBehavior));
+    }
+    return this.current;
+  }
+
+  protected override update(): void {
+    const { behavior, children } = this.widget;
+    this.behavior = behavior ?? (children === undefined ? 'translucent' : 'deferToChild');
+    const axes = AXES.filter((axis) => drags[axis](this.widget)).join('');
+    this.drags = axes === '' ? undefined : axes === 'x' || axes === 'y' ? axes : 'xy';
+  }
+}
+
+function detailsOf(event: PointerEvent, element: Element | undefined): TouchDetails {
+  const { left, top } = element?.getBoundingClientRect() ?? { left: 0, top: 0 };
+  const position = { x: event.clientX, y: event.clientY };
+  return { position, localPosition: { x: position.x - left, y: position.y - top } };
+}
+
+export const GestureDetector = view(GestureDetectorState);

@@ -1,0 +1,57 @@
+/** What all pieces that deal with touches share: they follow the elements of their children and add none. */
+import { Fragment, type FragmentInstance, type ReactNode } from 'react';
+import { State } from '../core/state';
+import { forgetArea, startListening } from './arena';
+import { addArea, type HitTestBehavior, markElement, removeArea, type TouchArea } from './touch_areas';
+
+export interface TouchPieceProps {
+  children?: ReactNode;
+}
+
+export abstract class TouchPieceState<P extends TouchPieceProps> extends State<P> implements TouchArea {
+  depth = 0;
+  behavior: HitTestBehavior = 'deferToChild';
+  blocks?: TouchArea['blocks'];
+  drags?: TouchArea['drags'];
+  readonly elements = new Set<Element>();
+
+  override initState() {
+    startListening();
+    for (let node = this.context.parent; node; node = node.parent) this.depth++;
+    this.update();
+  }
+
+  override didUpdateWidget() {
+    const { behavior, blocks, drags } = this;
+    this.update();
+    if (behavior === this.behavior && blocks === this.blocks && drags === this.drags) return;
+    for (const element of this.elements) markElement(element);
+  }
+
+  override dispose() {
+    forgetArea(this);
+    for (const element of this.elements) removeArea(element, this);
+  }
+
+  build(): ReactNode {
+    const { children = <div style={{ width: '100%', height: '100%' }} /> } = this.widget;
+    return <Fragment ref={this.follow}>{children}</Fragment>;
+  }
+
+  /** Takes what the marks depend on from the parameters. */
+  protected update(): void {}
+
+  /** React reports the children's outermost elements, now and as they change, to anything shaped like an observer. */
+  private readonly follow = (place: FragmentInstance | null) => {
+    place?.observeUsing({
+      observe: (element: Element) => {
+        this.elements.add(element);
+        addArea(element, this);
+      },
+      unobserve: (element: Element) => {
+        this.elements.delete(element);
+        removeArea(element, this);
+      },
+    } as unknown as ResizeObserver);
+  };
+}
