@@ -1,0 +1,129 @@
+/** Makes a report of each error, hands it to the app, and leaves a page whose errors don't end. */
+import { debugPrint } from '@/platform';
+import type { ViewErrorDetails } from '@/toolkit';
+import { currentStackTrace, lastStackTrace } from './callback_origins';
+import { ContinuousErrorChecker } from './continuous_error_checker';
+import type { CustomNavigatorObserver } from './custom_navigator_observer';
+import { getPageRoute } from './error_location';
+import { ErrorTracePlugin } from './error_trace_plugin';
+import type { CustomErrorDetails, TraceCallback } from './error_trace_struct';
+import { copyRecordedLogs, printToConsole } from './recorded_console';
+
+/** Errors that come faster than this, in milliseconds, are not worth a dialog each. */
+const ALERT_INTERVAL = 3000;
+
+/** An error as it was caught; one of the view layer brings its details. */
+export interface CaughtError {
+  readonly exception: unknown;
+  readonly view?: ViewErrorDetails;
+  readonly widgetLocation?: string;
+}
+
+export class ErrorReporter {
+  private readonly checker = new ContinuousErrorChecker();
+  private previousErrorInfo = 'none';
+  private lastErrorTime?: number;
+  private commitId?: Promise<string>;
+
+  constructor(
+    private readonly callback: TraceCallback,
+    private readonly observer: CustomNavigatorObserver,
+    private readonly printViewError: (details: ViewErrorDetails) => void,
+  ) {}
+
+  async handle(caught: CaughtError): Promise<void> {
+    const details = await this.reportError(caught);
+    this.printLog(caught, details);
+  }
+
+  /** Closes the top page, never the first one. */
+  exitPage(): void {
+    const navigator = this.callback.getNavigatorKey().currentState;
+    if (navigator?.canPop()) navigator.pop();
+  }
+
+  private async reportError(caught: CaughtError): Promise<CustomErrorDetails> {
+    const { exception, widgetLocation = '' } = caught;
+    const pageRoute = getPageRoute(this.observer);
+    const logsBeforeError = copyRecordedLogs();
+    const isContinuous = this.checker.checkContinuous(exception);
+    const timeStamp = new Date();
+    this.commitId ??= readCommitId();
+    const details: CustomErrorDetails = {
+      logsBeforeError,
+      pageRoute,
+      error: exception,
+      errorText: textOf(caught),
+      timeStamp,
+      isContinuous,
+      widgetLocation,
+      commitId: await this.commitId,
+      previousExceptionInfo: this.previousErrorInfo,
+      previousStack: lastStackTrace() ?? 'none',
+    };
+    this.previousErrorInfo = `${exception} Time:${timeStamp.toISOString()}`;
+    this.sendReport(details);
+    return details;
+  }
+
+  private sendReport(details: CustomErrorDetails): void {
+    const after = () => this.showAlertAfterReport(details);
+    try {
+      this.callback.reportError(details).then(after, after);
+    } catch (error) {
+      printToConsole(String(error));
+    }
+  }
+
+  private showAlertAfterReport({ error, errorText, isContinuous }: CustomErrorDetails): void {
+    if (isContinuous) {
+      debugPrint('# handleContinuousError');
+      this.exitPage();
+    }
+    if (this.isErrorIntervalValid() && this.callback.isTestChannel()) {
+      void ErrorTracePlugin.showExceptionAlertDialog(error, errorText);
+    }
+  }
+
+  private isErrorIntervalValid(): boolean {
+    const last = this.lastErrorTime;
+    this.lastErrorTime = Date.now();
+    return last === undefined || this.lastErrorTime - last > ALERT_INTERVAL;
+  }
+
+  /** The first error of a page in full, the next ones in short. */
+  private printLog(caught: CaughtError, { pageRoute, widgetLocation }: CustomErrorDetails): void {
+    const isFirst = this.observer.printedErrors === 0;
+    if (isFirst) {
+      debugPrint(`-# pageRoute:${pageRoute}`);
+      debugPrint(`-# location:${widgetLocation}`);
+    }
+    if (caught.view) this.printViewError(caught.view);
+    else
+      printToConsole(
+        isFirst ? textOf(caught) : `Another exception was thrown: ${String(caught.exception).trimStart()}`,
+      );
+    this.observer.printedErrors++;
+
+    const previousStack = lastStackTrace();
+    if (!isFirst || previousStack === undefined) return;
+    const rule = '='.repeat(43);
+    debugPrint(`-# previousStackStart${rule}\n    ${previousStack} previousStackEnd${rule}`);
+  }
+}
+
+function textOf({ exception, view }: CaughtError): string {
+  const stack = exception instanceof Error ? currentStackTrace(exception) : '';
+  const text = `${exception}\n${stack}`;
+  return view?.context ? `${view.context}: ${text}` : text;
+}
+
+/** The build leaves the id of its source in a file beside the page. */
+async function readCommitId(): Promise<string> {
+  try {
+    const id = (await (await fetch('commit_id.txt')).text()).trim();
+    return /^[0-9a-f]{7,64}$/.test(id) ? id : 'none';
+  } catch {
+    return 'none';
+  }
+}

@@ -1,0 +1,11 @@
+/** Shows an error to developers in a dialog of the host. */
+import { MethodChannel, unwatched } from '@/platform';
+
+const channel = new MethodChannel('error_trace');
+
+export class ErrorTracePlugin {
+  static showExceptionAlertDialog(exception: unknown, log: string): Promise<void> {
+    const call = channel.invoke('showExceptionAlertDialog', { object: String(exception), log });
+    return unwatched(call.then(() => {}));
+  }
+}

@@ -1,0 +1,42 @@
+/** Runs the app so that no error is lost: each one becomes a report, and a page that keeps failing is closed. */
+import { debugPrint } from '@/platform';
+import { errorHooks } from '@/toolkit';
+import { rememberOrigins } from './callback_origins';
+import { replaceErrorWidget } from './custom_error_widget';
+import { CustomNavigatorObserver } from './custom_navigator_observer';
+import { getCreationLocation } from './error_location';
+import { type CaughtError, ErrorReporter } from './error_reporter';
+import type { TraceCallback } from './error_trace_struct';
+import { divertDebugLines, recordConsole } from './recorded_console';
+
+/** Call once, before the app's first view. */
+export function runTraceApp(callback: TraceCallback): void {
+  const observer = new CustomNavigatorObserver();
+  const reporter = new ErrorReporter(callback, observer, errorHooks.onError);
+  const handle = (caught: CaughtError) => {
+    reporter.handle(caught).catch((error) => console.log(String(error)));
+  };
+
+  errorHooks.onError = (view) => handle({ exception: view.exception, view, widgetLocation: getCreationLocation() });
+  // The browser also reports harmless notes here, which carry no error.
+  addEventListener('error', ({ error }) => error && handle({ exception: error }));
+  addEventListener('unhandledrejection', ({ reason }) => handle({ exception: reason }));
+  recordConsole();
+  rememberOrigins();
+
+  prepareEnvironment(callback, reporter);
+  callback.runRealApp(observer);
+}
+
+/** In project mode the developers keep the toolkit's own console lines and error view. */
+function prepareEnvironment(callback: TraceCallback, reporter: ErrorReporter): void {
+  if (callback.isTestChannel()) return;
+  divertDebugLines();
+  errorHooks.errorView = replaceErrorWidget(
+    () => callback.getMaxErrorWidgetRatio(),
+    () => {
+      debugPrint('-# build error and ExceedRatio');
+      reporter.exitPage();
+    },
+  );
+}

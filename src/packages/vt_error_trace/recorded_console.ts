@@ -1,0 +1,34 @@
+/** Keeps the last console lines for error reports. */
+import { debugPrint, debugPrinter } from '@/platform';
+
+const MAX_LINES = 100;
+const recordedLogs: string[] = [];
+
+export function recordLogToQueue(line: string): void {
+  if (recordedLogs.length >= MAX_LINES) recordedLogs.shift();
+  recordedLogs.push(line);
+}
+
+export function copyRecordedLogs(): string[] {
+  return [...recordedLogs];
+}
+
+/** What is printed from now on is also recorded. */
+export function recordConsole(): void {
+  for (const method of ['log', 'warn', 'error'] as const) {
+    const print = console[method].bind(console);
+    console[method] = (...values: unknown[]) => {
+      print(...values);
+      recordLogToQueue(values.map(String).join(' '));
+    };
+  }
+}
+
+/** Debug lines no longer reach the console, only the record. */
+export function divertDebugLines(): void {
+  debugPrinter.print = recordLogToQueue;
+}
+
+export function printToConsole(text: string): void {
+  for (const line of text.split('\n')) debugPrint(`-${line}`);
+}
