@@ -42,29 +42,45 @@ export function parseProto(name: string, text: string): ProtoFile {
   let comment = '';
   text.split('\n').forEach((raw, index) => {
     const line = raw.trim();
-    let match: RegExpExecArray | null;
     if (line.startsWith('//')) {
       comment = `${comment} ${line.slice(2).trim()}`.trim();
       return;
     }
+    let understood = true;
     if (open && line === '}') open = undefined;
-    else if (open && 'members' in open && (match = MEMBER.exec(line))) {
-      open.members.push({ name: match[1], value: Number(match[2]), comment });
-    } else if (open && 'fields' in open && (match = FIELD.exec(line))) {
-      const [, label, type, field, tag] = match;
-      open.fields.push({ name: field, tag: Number(tag), label: label as 'optional' | 'repeated', type, comment });
-    } else if (open && 'fields' in open && (match = MAP.exec(line))) {
-      const [, key, type, field, tag] = match;
-      open.fields.push({ name: field, tag: Number(tag), label: 'map', type, key, comment });
-    } else if (!open && (match = OPEN.exec(line))) {
-      const [, kind, type, closed] = match;
-      const made = kind === 'enum' ? { name: type, comment, members: [] } : { name: type, comment, fields: [] };
-      if ('members' in made) file.enums.push(made as ProtoEnum);
-      else file.messages.push(made as ProtoMessage);
-      if (!closed) open = made as ProtoEnum | ProtoMessage;
-    } else if (!open && (match = IMPORT.exec(line))) file.imports.push(match[1]);
-    else if (line && !HEADER.test(line)) throw new Error(`${name}.proto:${index + 1} can't be read: ${line}`);
+    else if (open) understood = 'members' in open ? addMember(open, line, comment) : addField(open, line, comment);
+    else if (OPEN.test(line)) open = addType(file, line, comment);
+    else if (IMPORT.test(line)) file.imports.push(IMPORT.exec(line)![1]!);
+    else understood = line === '' || HEADER.test(line);
+    if (!understood) throw new Error(`${name}.proto:${index + 1} can't be read: ${line}`);
     comment = '';
   });
   return file;
+}
+
+function addType(file: ProtoFile, line: string, comment: string): ProtoEnum | ProtoMessage | undefined {
+  const [, kind, name, closed] = OPEN.exec(line)!;
+  const [made, list] =
+    kind === 'enum'
+      ? [{ name: name!, comment, members: [] }, file.enums]
+      : [{ name: name!, comment, fields: [] }, file.messages];
+  (list as object[]).push(made);
+  return closed ? undefined : made;
+}
+
+function addMember({ members }: ProtoEnum, line: string, comment: string): boolean {
+  const match = MEMBER.exec(line);
+  if (match) members.push({ name: match[1]!, value: Number(match[2]), comment });
+  return match !== null && members[0]!.value === 0;
+}
+
+function addField({ fields }: ProtoMessage, line: string, comment: string): boolean {
+  const before = fields.at(-1)?.tag ?? 0;
+  const [, label, type, name, tag] = FIELD.exec(line) ?? [];
+  const [, key, valueType, mapName, mapTag] = MAP.exec(line) ?? [];
+  if (label)
+    fields.push({ name: name!, tag: Number(tag), label: label as 'optional' | 'repeated', type: type!, comment });
+  else if (key) fields.push({ name: mapName!, tag: Number(mapTag), label: 'map', type: valueType!, key, comment });
+  // Fields stand in the order of their tags, which is also the order on the wire.
+  return fields.length > 0 && fields.at(-1)!.tag > before;
 }

@@ -3,7 +3,9 @@ import { defineMessage, Message } from '../message/message';
 
 export class ReqOfGetAccountMergeInfo extends Message {
   declare static readonly empty: ReqOfGetAccountMergeInfo;
+  /** With "+" and the country code. */
   declare conflictMobile: string;
+  /** What the account service says of the other account, as JSON. */
   declare passportWorthInfo: string;
 }
 
@@ -21,7 +23,9 @@ export class ConflictAccountInfo extends Message {
   declare avatarUri: string;
   declare nickName: string;
   declare isVip: boolean;
+  /** As `UserInfo.userLevel`. */
   declare level: string;
+  /** As `UserInfo.userMilestone`. */
   declare milestone: string;
   declare lastLoginTimeSecUtc: bigint;
   declare totalStudyTimeSec: number;
@@ -38,7 +42,9 @@ export class ConflictAccountInfo extends Message {
 
 export class ReqOfStartAccountCancelTran extends Message {
   declare static readonly empty: ReqOfStartAccountCancelTran;
+  /** 1 cancels the current account, 0 the other one. */
   declare mergeDirection: number;
+  /** The other account, whichever is cancelled. */
   declare conflictUid: string;
 }
 

@@ -7,6 +7,7 @@ import { ActivityType, BubbleType, KeyPointType } from './learning_enums';
 export class Activity extends Message {
   declare static readonly empty: Activity;
   declare id: string;
+  /** Names the one field below that holds the activity's content. */
   declare type: ActivityType;
   declare predictCostMs: number;
   declare sceneVideoActivity: SceneVideoActivity;
@@ -48,6 +49,7 @@ export class RecapActivity extends Message {
 export class ExerciseActivity extends Message {
   declare static readonly empty: ExerciseActivity;
   declare exercise: ExerciseV2;
+  /** What the teacher says before the options appear. */
   intros: string[] = [];
   declare maxAnswerTimes: number;
 }
@@ -56,18 +58,22 @@ export class OralDialogueActivity extends Message {
   declare static readonly empty: OralDialogueActivity;
   declare dialogueVideo: VideoStruct;
   subtitles: VideoSubtitle[] = [];
+  /** The learner's line as shown before they say it. */
   declare stem: string;
   declare answerAudio: VideoStruct;
   declare englishAnswer: string;
   declare chineseAnswer: string;
+  /** The subtitles of `conclusionVideo`. */
   conclusion: VideoSubtitle[] = [];
   declare maxAnswerTimes: number;
   declare hasChivoxSpecialWords: boolean;
   specialWords: ChivoxSpecialWord[] = [];
+  /** Played after the answer whenever it is set, even if empty. */
   declare conclusionVideo: VideoStruct;
   keyWords: OralKeyWord[] = [];
 }
 
+/** One turn of the teacher. */
 export class BubbleGroup extends Message {
   declare static readonly empty: BubbleGroup;
   msgs: BubbleMsg[] = [];
@@ -75,10 +81,13 @@ export class BubbleGroup extends Message {
 
 export class BubbleMsg extends Message {
   declare static readonly empty: BubbleMsg;
+  /** Rich text. */
   declare text: string;
   declare textAudio: VideoStruct;
   declare image: ImageStruct;
+  /** How long this bubble stands alone before the next one. */
   declare showTimeMs: number;
+  /** Names the card below, if it is one. */
   declare type: BubbleType;
   declare vocabulary: VocabularyBubble;
   declare grammar: GrammarBubble;
@@ -91,6 +100,7 @@ export class VocabularyBubble extends Message {
   declare phonetic: string;
   declare audio: VideoStruct;
   paraphrases: string[] = [];
+  /** Rich text. */
   exampleSentences: string[] = [];
 }
 
@@ -101,18 +111,23 @@ export class GrammarBubble extends Message {
 
 export class BubbleContent extends Message {
   declare static readonly empty: BubbleContent;
+  /** Rich text. */
   declare text: string;
   declare imageUri: string;
 }
 
 export class SentenceBubble extends Message {
   declare static readonly empty: SentenceBubble;
+  /** Rich text. */
   declare englishSentence: string;
+  /** Rich text. */
   declare chineseSentence: string;
   declare englishAudio: VideoStruct;
+  /** Rich text. */
   exampleSentences: string[] = [];
 }
 
+/** One section of a lesson's handout. */
 export class BubbleList extends Message {
   declare static readonly empty: BubbleList;
   declare type: BubbleType;
@@ -121,16 +136,20 @@ export class BubbleList extends Message {
 
 export class VideoSubtitle extends Message {
   declare static readonly empty: VideoSubtitle;
+  /** Milliseconds into the video. */
   declare start: number;
+  /** Milliseconds into the video. */
   declare end: number;
   declare chinese: string;
   declare english: string;
+  /** Not shown; see `extend.keyPoint`. */
   declare keyPoint: string;
   declare extend: SubtitleExtend;
 }
 
 export class SubtitleExtend extends Message {
   declare static readonly empty: SubtitleExtend;
+  /** Questions asked when playback leaves the line. */
   exerciseActivities: Activity[] = [];
   declare keyPoint: KeyPointSubtitle;
 }
@@ -138,7 +157,9 @@ export class SubtitleExtend extends Message {
 export class KeyPointSubtitle extends Message {
   declare static readonly empty: KeyPointSubtitle;
   declare pointType: KeyPointType;
+  /** Rich text. */
   declare englishText: string;
+  /** Rich text. */
   declare chineseText: string;
 }
 

@@ -10,24 +10,31 @@ export class ExerciseAnswer extends Message {
   declare activityId: string;
   declare exerciseType: ExerciseTypeV2;
   declare activityType: ActivityType;
+  /** The number of the attempt, from 1. */
   declare answerTime: number;
   declare answerTimestampUnixSec: bigint;
   declare optionAnswer: OptionAnswer;
   declare audioAnswer: AudioAnswer;
   declare exerciseScene: ExerciseScene;
+  /** The learner refused to answer, or the time ran out. */
   declare uncertainOption: boolean;
 }
 
 export class OptionAnswer extends Message {
   declare static readonly empty: OptionAnswer;
+  /** The exercise's options as they were received. */
   options: ExerciseOptionV2[] = [];
+  /** The right answer: indices of options. */
   refOptAnswer: number[] = [];
+  /** The learner's answer in the same form; -1 for an empty blank. */
   userOptAnswer: number[] = [];
 }
 
+/** One of the two results is set, by the engine that scored the recording. */
 export class AudioAnswer extends Message {
   declare static readonly empty: AudioAnswer;
   declare chivoxResultJson: string;
+  /** What the learner was to say. */
   declare refText: string;
   keyWords: OralKeyWord[] = [];
   specialWords: ChivoxSpecialWord[] = [];

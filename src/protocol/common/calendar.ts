@@ -13,7 +13,9 @@ export class ReqOfReportLessonStudyDuration extends Message {
 
 export class LessonStudyDuration extends Message {
   declare static readonly empty: LessonStudyDuration;
+  /** Unix time in seconds. */
   declare startTime: bigint;
+  /** Unix time in seconds. */
   declare endTime: bigint;
   declare lessonId: string;
   declare studyProgressId: bigint;
@@ -31,7 +33,9 @@ export class RespOfReportLessonStudyDuration extends Message {
 export class ReqOfGetClockInRecord extends Message {
   declare static readonly empty: ReqOfGetClockInRecord;
   declare year: number;
+  /** 1 to 12. */
   declare month: number;
+  /** 1 for the days alone. */
   declare onlyCalendar: number;
 }
 
@@ -42,6 +46,7 @@ export class RespOfGetClockInRecord extends Message {
   declare engIncentive: string;
   declare chiIncentive: string;
   declare image: ImageStruct;
+  /** Seconds. */
   declare todayLearnTime: number;
   declare hasClockCnt: number;
   declare scholarshipProgress: string;
@@ -54,13 +59,16 @@ export class RespOfGetClockInRecord extends Message {
 
 export class DayClockInfo extends Message {
   declare static readonly empty: DayClockInfo;
+  /** "yyyy-MM-dd". */
   declare date: string;
   declare status: ClockInStatus;
+  /** The share of the time that a check-in needs, in percent. */
   declare progress: number;
 }
 
 export class ReqOfGenerateSharePic extends Message {
   declare static readonly empty: ReqOfGenerateSharePic;
+  /** Carries nothing; always "place_holder". */
   declare placeHolder: string;
 }
 
@@ -76,6 +84,7 @@ export class RespOfGenerateSharePic extends Message {
   declare totalStudyDuration: bigint;
   declare sloganUrl: string;
   declare sloganUrl2: string;
+  /** "yyyy-MM-dd". */
   declare shareTime: string;
 }
 

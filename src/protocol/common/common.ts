@@ -2,8 +2,10 @@
 import { defineMessage, Message } from '../message/message';
 import { ButtonType, CouponStatus, CouponType, IMLessonType, KnowledgePointType } from './learning_enums';
 
+/** Both fields together name a lesson. */
 export class LessonID extends Message {
   declare static readonly empty: LessonID;
+  /** Decimal digits. */
   declare id: string;
   declare type: IMLessonType;
 }
@@ -15,10 +17,13 @@ export class LessonTitle extends Message {
   declare lessonText: string;
 }
 
+/** A stored video or audio clip. */
 export class VideoStruct extends Message {
   declare static readonly empty: VideoStruct;
   declare videoUrl: string;
+  /** Seconds. */
   declare duration: bigint;
+  /** What the host's player plays the clip by. */
   declare vid: string;
   declare coverImage: ImageStruct;
 }
@@ -26,12 +31,15 @@ export class VideoStruct extends Message {
 export class AudioStruct extends Message {
   declare static readonly empty: AudioStruct;
   declare audioUrl: string;
+  /** Seconds. */
   declare duration: bigint;
+  /** What the host's player plays the clip by. */
   declare vid: string;
 }
 
 export class ImageStruct extends Message {
   declare static readonly empty: ImageStruct;
+  /** The picture's key in the object store. */
   declare kemKey: string;
   declare url: string;
   declare width: number;
@@ -41,12 +49,14 @@ export class ImageStruct extends Message {
 export class Button extends Message {
   declare static readonly empty: Button;
   declare text: string;
+  /** The route to open. */
   declare schema: string;
   declare buttonType: ButtonType;
   declare closeCurrentWebview: boolean;
   declare btnCode: string;
 }
 
+/** A text in which each "$" takes the next argument, shown emphasised. */
 export class FormatString extends Message {
   declare static readonly empty: FormatString;
   declare format: string;
@@ -55,6 +65,7 @@ export class FormatString extends Message {
 
 export class UserAvatar extends Message {
   declare static readonly empty: UserAvatar;
+  /** Goes before `avatarUrl`. */
   declare avatarUri: string;
   declare avatarUrl: string;
 }
@@ -71,25 +82,34 @@ export class UserKnowledgePoint extends Message {
   declare knowledgeId: bigint;
   declare kpType: KnowledgePointType;
   declare kpText: string;
+  /** Percent, before the lesson. */
   declare previousMastery: number;
+  /** Percent, now. */
   declare currMastery: number;
 }
 
 export class OralKeyWord extends Message {
   declare static readonly empty: OralKeyWord;
   declare word: string;
+  /** Counted in UTF-16 units, like all text positions here. */
   declare startIndex: number;
+  /** Exclusive. */
   declare endIndex: number;
   declare score: number;
 }
 
+/** A piece of a sentence that is spoken otherwise than it is written, like "3". */
 export class ChivoxSpecialWord extends Message {
   declare static readonly empty: ChivoxSpecialWord;
   declare originalText: string;
   declare englishText: string;
+  /** Position in the sentence as written. */
   declare originalStartIndex: number;
+  /** Exclusive. */
   declare originalEndIndex: number;
+  /** Position in the sentence as spoken. */
   declare englishStartIndex: number;
+  /** Exclusive. */
   declare englishEndIndex: number;
 }
 
@@ -100,12 +120,15 @@ export class FeedbackOption extends Message {
   declare feedbackText: string;
 }
 
+/** The form shown to a learner who leaves a test before its end. */
 export class UserFeedBack extends Message {
   declare static readonly empty: UserFeedBack;
   declare feedQuestId: number;
+  /** The reasons on offer. The last one is not shown: the form has its own "other". */
   feedBacks: string[] = [];
 }
 
+/** A coupon that doesn't belong to the learner yet. */
 export class CouponPrototype extends Message {
   declare static readonly empty: CouponPrototype;
   declare id: bigint;
@@ -126,6 +149,7 @@ export class CouponInfo extends Message {
   declare description: string;
   declare reduceAmountStr: string;
   declare reduceCurrency: string;
+  /** The number shown before "折". */
   declare discountStr: string;
   declare reduceAmount: number;
   declare discount: number;

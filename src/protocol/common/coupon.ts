@@ -17,6 +17,7 @@ export class RespOfGetUserCoupons extends Message {
 
 export class ReqOfGetABSettings extends Message {
   declare static readonly empty: ReqOfGetABSettings;
+  /** The experiment's name. */
   declare abItem: string;
 }
 

@@ -6,6 +6,7 @@ import { UserLessonStatus } from './learning_enums';
 
 export class ReqOfGetUserMilestone extends Message {
   declare static readonly empty: ReqOfGetUserMilestone;
+  /** 0 for the milestone where the learner stands. */
   declare milestoneId: bigint;
 }
 
@@ -15,6 +16,7 @@ export class RespOfGetUserMilestone extends Message {
   declare errTips: string;
   userUnits: UserCourseUnit[] = [];
   milestones: CourseMilestoneSummary[] = [];
+  /** The milestone where the learner stands. */
   declare milestoneId: bigint;
 }
 
@@ -41,6 +43,7 @@ export class UserCourseLessonSummary extends Message {
   declare lessonId: LessonID;
   declare title: string;
   declare status: UserLessonStatus;
+  /** The lesson has a handout. */
   declare showLessonProfile: boolean;
 }
 
@@ -54,6 +57,7 @@ export class RespOfGetLessonProfile extends Message {
   declare errNo: number;
   declare errTips: string;
   bubbleLists: BubbleList[] = [];
+  /** The longest pause between two movements that still counts as reading. */
   declare maxStudyDurationSec: number;
   declare lessonTitle: string;
 }

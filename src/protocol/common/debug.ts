@@ -42,6 +42,7 @@ export class DebugKnowledgePoint extends Message {
 
 export class ReqOfGetTestExercises extends Message {
   declare static readonly empty: ReqOfGetTestExercises;
+  /** 1 the placement test, 2 the level-up test. */
   declare testType: number;
   declare milestoneId: bigint;
 }

@@ -6,6 +6,7 @@ import { ExerciseTypeV2 } from './learning_enums';
 export class ExerciseV2 extends Message {
   declare static readonly empty: ExerciseV2;
   declare exerciseId: bigint;
+  /** Names the one field below that holds the exercise's content. */
   declare exerciseType: ExerciseTypeV2;
   declare tips: string;
   declare explanation: string;
@@ -17,6 +18,7 @@ export class ExerciseV2 extends Message {
   declare readAfter: ReadAfterExercise;
   knowledgePoints: string[] = [];
   declare aiTip: AiTip;
+  /** Put into the lesson because of an earlier answer. */
   declare isAdaptiveExercise: boolean;
   declare level: bigint;
   declare singleAudioChoice: SingleAudioChoiceExercise;
@@ -30,6 +32,7 @@ export class ExerciseOptionV2 extends Message {
   declare image: ImageStruct;
   declare text: string;
   declare video: VideoStruct;
+  /** The share of learners who chose this option. */
   declare selectedPercent: number;
   declare optExtend: OptionExtend;
   selectedUsers: UserAvatar[] = [];
@@ -46,7 +49,9 @@ export class BilingualText extends Message {
   declare static readonly empty: BilingualText;
   declare chinese: string;
   declare english: string;
+  /** Rich text: a JSON array of {insert, attributes}. */
   declare richChinese: string;
+  /** Rich text, like `richChinese`. */
   declare richEnglish: string;
 }
 
@@ -60,6 +65,7 @@ export class SingleTextChoiceExercise extends Message {
   declare static readonly empty: SingleTextChoiceExercise;
   declare textStem: BilingualText;
   declare imageStem: ImageStruct;
+  /** The question as audio; the name is misspelt on the wire too. */
   declare audioSetm: VideoStruct;
   options: ExerciseOptionV2[] = [];
   declare answerIndex: number;
@@ -68,6 +74,7 @@ export class SingleTextChoiceExercise extends Message {
 export class SingleImageChoiceExercise extends Message {
   declare static readonly empty: SingleImageChoiceExercise;
   declare textStem: BilingualText;
+  /** The question as audio. */
   declare audioSetm: VideoStruct;
   options: ExerciseOptionV2[] = [];
   declare answerIndex: number;
@@ -82,6 +89,7 @@ export class SingleAudioChoiceExercise extends Message {
   declare answerIndex: number;
 }
 
+/** Every option is right. */
 export class SelectAnyExercise extends Message {
   declare static readonly empty: SelectAnyExercise;
   declare textStem: BilingualText;
@@ -94,6 +102,7 @@ export class BankedClozeExercise extends Message {
   declare textStem: string;
   declare imageStem: ImageStruct;
   options: ExerciseOptionV2[] = [];
+  /** For each blank the index of its option. */
   answer: number[] = [];
 }
 
@@ -102,6 +111,7 @@ export class AssembleVocabularyExercise extends Message {
   chunkStem: TextChunk[] = [];
   declare textStem: string;
   options: ExerciseOptionV2[] = [];
+  /** For each blank the index of its option. */
   answer: number[] = [];
 }
 
@@ -109,6 +119,7 @@ export class MatchVocabularyExercise extends Message {
   declare static readonly empty: MatchVocabularyExercise;
   stems: string[] = [];
   options: ExerciseOptionV2[] = [];
+  /** For each stem the index of its option. */
   answer: number[] = [];
 }
 
@@ -126,6 +137,7 @@ export class OralClozeExercise extends Message {
   declare static readonly empty: OralClozeExercise;
   englishStem: TextChunk[] = [];
   declare chineseStem: string;
+  /** The whole sentence that the learner is to say. */
   declare englishRefAnswer: string;
   declare audioRefAnswer: VideoStruct;
   declare hasChivoxSpecialWords: boolean;

@@ -11,6 +11,7 @@ import { UserVIPInfo } from './user';
 export class ReqOfHome extends Message {
   declare static readonly empty: ReqOfHome;
   declare firstTimeCompleteLessonPerDay: boolean;
+  /** That of the map at hand; "" for none. */
   declare homeMapHash: string;
   declare userPosition: LessonMapNodeId;
   declare isOnEdge: boolean;
@@ -31,6 +32,7 @@ export class RespOfHome extends Message {
 export class HomeCard extends Message {
   declare static readonly empty: HomeCard;
   declare vipInfo: UserVIPInfo;
+  /** Names the one field below that holds the card's content. */
   declare cardType: HomeCardType;
   declare lessonCard: HomeLessonCard;
   declare levelTestCard: HomeLevelTestCard;
@@ -40,6 +42,7 @@ export class HomeCard extends Message {
   declare milestoneTestCard: MilestoneTestCard;
   declare levelOverflowCard: LevelOverflowCard;
   declare campReportCard: CampReportCard;
+  /** Takes the place of a lesson card's own buttons. */
   declare specialBtn: Button;
 }
 
@@ -51,13 +54,18 @@ export class HomeLessonCard extends Message {
   declare predictCostSec: number;
   declare description: string;
   declare isLocked: boolean;
+  /** Where the learner stopped; empty for a lesson not begun. */
   declare uncompletedModule: string;
   declare isPrepareLesson: boolean;
   declare firstStudy: boolean;
+  /** Shown instead of opening the lesson. */
   declare toast: string;
   declare showLessonProfile: boolean;
+  /** Asks for the placement test before the lesson. */
   declare levelTestNotice: LessonCardLevelTest;
+  /** From 1. */
   declare unitIndex: number;
+  /** From 1, within the unit. */
   declare lessonIndex: number;
   declare cardUpperNotice: string;
   declare isFirstLesson: boolean;
@@ -115,6 +123,7 @@ export class NewLessonReleaseEntry extends Message {
   declare releaseTime: string;
 }
 
+/** The learner knows more than the course teaches. */
 export class LevelOverflowCard extends Message {
   declare static readonly empty: LevelOverflowCard;
   declare title: string;
@@ -131,7 +140,9 @@ export class CampReportCard extends Message {
 
 export class CalendarEntrance extends Message {
   declare static readonly empty: CalendarEntrance;
+  /** Seconds. */
   declare userStudyDuration: number;
+  /** The seconds of study that a check-in needs. */
   declare clockInThreshold: number;
   declare newRecord: boolean;
 }
@@ -156,6 +167,7 @@ export class RespOfInitSettings extends Message {
   declare static readonly empty: RespOfInitSettings;
   declare errNo: number;
   declare errTips: string;
+  /** The store has approved this version of the app. */
   declare appPass: boolean;
   declare appFeedbackUrl: string;
 }

@@ -7,6 +7,7 @@ export enum HomeMapNodeType {
   HOME_MAP_NODE_TYPE_MILESTONE = 3,
   HOME_MAP_NODE_TYPE_STUDY_REPORT = 4,
   HOME_MAP_NODE_TYPE_STUDY_PLAN = 5,
+  /** The end of the map. */
   HOME_MAP_NODE_TYPE_END = 6,
 }
 
@@ -25,6 +26,7 @@ export enum HomeCardType {
   HOME_CARD_TYPE_SKIP_LESSON = 4,
   HOME_CARD_TYPE_LESSON_END = 5,
   HOME_CARD_TYPE_MILESTONE_TEST = 6,
+  /** The learner knows more than the course teaches. */
   HOME_CARD_TYPE_LEVEL_OVERFLOW = 7,
   HOME_CARD_TYPE_CAMP_REPORT = 8,
 }
@@ -33,6 +35,7 @@ export enum JoinCampStatus {
   JoinCampUnknown = 0,
   JoinCampNot = 1,
   JoinCampJoin = 2,
+  /** The user can join by way of WeChat. */
   JoinCampAddWx = 3,
 }
 

@@ -4,11 +4,14 @@ import { CouponPrototype } from './common';
 import { HomeMapNodeStatus, HomeMapNodeType } from './home_enums';
 import { StudyCompanion } from './pop_up';
 
+/** The map or what changed in it: equal `homeMapHash` mean an equal list of nodes, which is then left out. */
 export class HomeMilestoneMap extends Message {
   declare static readonly empty: HomeMilestoneMap;
   mapNodes: HomeMapNode[] = [];
   declare userPosition: LessonMapNodeId;
+  /** The learner is between `userPosition` and the next node. */
   declare isOnEdge: boolean;
+  /** By milestone; a milestone that is left out keeps what it had. */
   milestoneNodeInfos: Map<bigint, HomeMilestoneNodeInfo> = new Map();
   declare homeMapHash: string;
 }
@@ -22,9 +25,11 @@ export class HomeMapNode extends Message {
   declare milestoneTitle: string;
 }
 
+/** `nodeType` tells which id names the node. */
 export class LessonMapNodeId extends Message {
   declare static readonly empty: LessonMapNodeId;
   declare nodeType: HomeMapNodeType;
+  /** The number in `LessonID.id`. */
   declare lessonId: bigint;
   declare unitId: bigint;
   declare milestoneId: bigint;
@@ -39,6 +44,7 @@ export class HomeMilestoneNodeInfo extends Message {
 export class HomeMapNodeInfo extends Message {
   declare static readonly empty: HomeMapNodeInfo;
   declare nodeId: LessonMapNodeId;
+  /** Unset means locked. */
   declare nodeStatus: HomeMapNodeStatus;
   declare lesson: LessonMapNode;
   declare unit: UnitMapNode;
@@ -71,6 +77,7 @@ export class MilestoneMapNode extends Message {
 export class MapCompanions extends Message {
   declare static readonly empty: MapCompanions;
   companionPoss: MapCompanionsPos[] = [];
+  /** Where they stood before. */
   preCompanionPoss: MapCompanionsPos[] = [];
 }
 
@@ -83,6 +90,7 @@ export class MapCompanionsPos extends Message {
 export class ReqOfGetHomeMilestoneMap extends Message {
   declare static readonly empty: ReqOfGetHomeMilestoneMap;
   milestoneIds: bigint[] = [];
+  /** That of the map at hand; "" for none. */
   declare homeMapHash: string;
 }
 

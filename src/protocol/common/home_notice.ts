@@ -10,11 +10,14 @@ export class HomeNotice extends Message {
   declare popUp: HomePopUp;
 }
 
+/** A message from the teacher, beside the map. */
 export class IMNotice extends Message {
   declare static readonly empty: IMNotice;
+  /** 0 takes the message away, a negative id leaves it. */
   declare id: bigint;
   declare text: string;
   declare schema: string;
+  /** Unix time in seconds. */
   declare expiredTimeUtc: number;
   declare imIcon: string;
   declare templateCode: string;
@@ -23,10 +26,12 @@ export class IMNotice extends Message {
 
 export class TopNotice extends Message {
   declare static readonly empty: TopNotice;
+  /** 0 takes the notice away, a negative id leaves it. */
   declare id: bigint;
   declare text: string;
   declare icon: ImageStruct;
   declare button: Button;
+  /** Unix time in seconds. */
   declare expiredTimeUtc: number;
   declare templateCode: string;
   declare topNoticeKey: string;
@@ -43,6 +48,7 @@ export class RespOfGetHomeNotice extends Message {
   declare notice: HomeNotice;
 }
 
+/** What has been shown; one of the three keys. */
 export class ReqOfPopUpAck extends Message {
   declare static readonly empty: ReqOfPopUpAck;
   declare popKey: string;
@@ -59,6 +65,7 @@ export class RespOfPopUpAck extends Message {
 export class ReqOfHandlePopUp extends Message {
   declare static readonly empty: ReqOfHandlePopUp;
   declare popKey: string;
+  /** The learner took the pop-up's offer. */
   declare enter: boolean;
 }
 

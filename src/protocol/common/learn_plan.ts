@@ -11,11 +11,16 @@ export class RespOfGetLevelInfo extends Message {
   declare static readonly empty: RespOfGetLevelInfo;
   declare errNo: number;
   declare errTips: string;
+  /** Where the learner stands: a `levelId`; 0 for none. */
   declare userLevel: number;
+  /** Where the learner stands within that level: a `stoneId`. */
   declare mileStone: number;
   levelIntro: PlanSettingLevelIntro[] = [];
+  /** The target so far: a `levelId`; 0 for no plan. */
   declare aimLevel: number;
+  /** The target so far: a `stoneId`. */
   declare aimMileStone: number;
+  /** Days a week. */
   declare aimDays: number;
   studyMode: PlanStudyMode[] = [];
   declare perDayMinutes: string;
@@ -27,7 +32,9 @@ export class PlanSettingLevelIntro extends Message {
   declare levelId: number;
   declare levelName: string;
   declare levelIntro: string;
+  /** Set for the recommended point. */
   declare tagUrl: string;
+  /** With none, the level itself is a point to choose. */
   mileStone: MileStoneSettingIntro[] = [];
   declare levelAbility: string;
   declare levelAbilityDesc: string;
@@ -39,6 +46,7 @@ export class MileStoneSettingIntro extends Message {
   declare stoneId: number;
   declare stoneName: string;
   declare intro: string;
+  /** Set for the recommended point. */
   declare tagUrl: string;
   declare unFinishLessonCnt: number;
   declare levelAbility: string;
@@ -51,7 +59,9 @@ export class PlanStudyMode extends Message {
   declare modeName: string;
   declare desc: string;
   declare selected: boolean;
+  /** Set for the recommended rhythm. */
   declare modeTagUrl: string;
+  /** Days a week. */
   declare days: number;
 }
 
@@ -78,6 +88,7 @@ export class RespOfStudyPlanMission extends Message {
   declare errTips: string;
   declare tinyTitle: string;
   declare mainTitle: string;
+  /** The milestone just finished; 0 for none. */
   declare finishedMilestone: number;
   medalList: StudyPlanMedal[] = [];
   levelInfo: string[] = [];
@@ -108,6 +119,7 @@ export class RespOfGetPlanStudyHint extends Message {
   declare hintHour: number;
   declare hintMinute: number;
   declare wxAccountName: string;
+  /** What the learner sends to the service account to bind it. */
   declare wxValidateCode: string;
   declare wxAccountQrcode: string;
   declare isBindWx: boolean;

@@ -6,6 +6,7 @@ export enum IMLessonType {
   LESSON_TYPE_REVIEW = 2,
   LESSON_TYPE_LEVEL_TEST = 3,
   LESSON_TYPE_ADVANCE_TEST = 4,
+  /** The review after a failed level-up test. */
   LESSON_TYPE_ADVANCE_TEST_REVIEW = 5,
   LESSON_TYPE_EXPERIENCE_REVIEW = 6,
 }
@@ -64,6 +65,7 @@ export enum ExerciseTypeV2 {
   EXERCISE_TYPE_SINGLE_AUDIO_CHOICE = 61,
   EXERCISE_TYPE_ORAL_CLOZE = 62,
   EXERCISE_TYPE_LISTENING_REPEAT = 63,
+  /** Only for questions inside a video. */
   EXERCISE_TYPE_SELECT_ANY = 64,
 }
 
@@ -80,6 +82,7 @@ export enum AdaptiveModel {
 export enum SubtitleMode {
   SUBTITLE_MODE_BILINGUAL = 0,
   SUBTITLE_MODE_ENGLISH = 1,
+  /** Shown like the bilingual mode. */
   SUBTITLE_MODE_CHINESE = 2,
   SUBTITLE_MODE_NON = 3,
 }

@@ -15,7 +15,9 @@ export class RespOfGetLessonDetail extends Message {
   declare errTips: string;
   declare lesson: UserLessonDetail;
   recommendLessons: LessonSummary[] = [];
+  /** An unfinished review to go on with; 0 for none. */
   declare uncompleteAiStudyProgressId: bigint;
+  /** Shown once, when the page has loaded. */
   declare userNoticeToast: string;
   preloadImageUris: string[] = [];
   declare studyReportSchema: string;
@@ -29,10 +31,12 @@ export class UserLessonDetail extends Message {
   declare tagType: LessonTagType;
   declare recommendMsg: LessonRecommendMsg;
   modules: UserLessonModule[] = [];
+  /** The learner's open run of this lesson; 0 for none. */
   declare studyProgressId: bigint;
   declare teacherIcon: ImageStruct;
   declare subtitleMode: SubtitleMode;
   declare reviewNoticeMsg: string;
+  /** What a review lesson reviews, by the lesson it comes from. */
   kpSources: KnowledgeSource[] = [];
   declare isPreAdvanceTestReview: boolean;
   declare milestoneId: bigint;
@@ -43,9 +47,11 @@ export class UserLessonModule extends Message {
   declare type: LessonModuleType;
   declare title: string;
   declare description: string;
+  /** Listed on the card of an explaining module; others show `description`. */
   knowledgePoints: string[] = [];
   declare iconImageUrl: string;
   activities: Activity[] = [];
+  /** Where the learner stopped. */
   declare lastCompletedActivityId: string;
   declare isLocked: boolean;
   declare studyStatus: UserLessonModuleStatus;
@@ -53,6 +59,7 @@ export class UserLessonModule extends Message {
   declare moduleId: bigint;
 }
 
+/** A text in which each "${}" takes the next of `holds`. */
 export class LessonRecommendMsg extends Message {
   declare static readonly empty: LessonRecommendMsg;
   declare template: string;
@@ -71,6 +78,7 @@ export class LessonSummary extends Message {
   declare title: string;
   declare description: string;
   knowledgePoints: string[] = [];
+  /** How well the lesson fits the learner, in percent. */
   declare matchDegree: number;
   declare converImage: ImageStruct;
   declare simpleTitle: string;
@@ -85,6 +93,7 @@ export class RespOfStartNewLesson extends Message {
   declare static readonly empty: RespOfStartNewLesson;
   declare errNo: number;
   declare errTips: string;
+  /** Becomes the lesson's `studyProgressId`. */
   declare studyProgesssId: bigint;
 }
 

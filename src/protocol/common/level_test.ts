@@ -18,20 +18,25 @@ export class RespOfGetLevelTestHome extends Message {
   declare beginTime: string;
   declare endTime: string;
   declare totalChance: number;
+  /** 0 for none. */
   declare unFinishTestId: bigint;
   declare lessonId: LessonID;
   declare feedBack: UserFeedBack;
   declare historySchema: string;
   declare estimateExerCnt: number;
+  /** Questions already answered. */
   declare answerProgress: number;
   declare campSchema: string;
 }
 
+/** The answer to the last question; it asks for the next one. */
 export class ReqOfGetLevelTestInfoV2 extends Message {
   declare static readonly empty: ReqOfGetLevelTestInfoV2;
   declare testId: bigint;
+  /** Copied from the answer that brought the question. */
   declare exerciseSeq: number;
   declare answer: ExerciseAnswer;
+  /** "landing" or "my". */
   declare enterFrom: string;
   declare scene: string;
   declare answerStatus: LevelTestAnswerType;
@@ -39,6 +44,7 @@ export class ReqOfGetLevelTestInfoV2 extends Message {
 
 export class RespOfGetLevelTestInfoV2 extends Message {
   declare static readonly empty: RespOfGetLevelTestInfoV2;
+  /** 16001: no chances left. */
   declare errNo: number;
   declare errTips: string;
   declare testId: bigint;
@@ -46,6 +52,7 @@ export class RespOfGetLevelTestInfoV2 extends Message {
   declare exerciseSeq: number;
   declare exercise: Activity;
   declare testResultSchema: string;
+  /** Percent. */
   declare progress: number;
   declare debugData: LevelTestDebugData;
 }
@@ -72,6 +79,7 @@ export class RespOfAdvanceTestPreview extends Message {
   parts: AdvanceTestPart[] = [];
   declare testId: bigint;
   declare lessonId: LessonID;
+  /** Questions already answered. */
   declare answerProgress: number;
   declare feedBack: UserFeedBack;
   declare totalExerciseCnt: number;
@@ -85,6 +93,7 @@ export class AdvanceTestPart extends Message {
   declare desc: string;
   declare partStatus: TestPartStatus;
   declare iconUrl: string;
+  /** Seconds. */
   declare estimateTime: number;
 }
 
@@ -112,12 +121,15 @@ export class RespOfAdvanceTestResult extends Message {
   declare errNo: number;
   declare errTips: string;
   declare testId: bigint;
+  /** Passed. */
   declare testResult: boolean;
+  /** Percent. */
   declare correctRate: number;
   declare testName: string;
   declare avatarUrl: string;
   declare teacherMessage: string;
   declare certificate: Certificate;
+  /** 1 to 6 for A1 to C2. */
   declare levelId: number;
   declare resultDetailSchema: string;
 }
@@ -133,6 +145,7 @@ export class Certificate extends Message {
 export class ReqOfEffectTestResult extends Message {
   declare static readonly empty: ReqOfEffectTestResult;
   declare testId: bigint;
+  /** The role of the button that the learner tapped. */
   declare userOption: ButtonType;
 }
 

@@ -5,13 +5,16 @@ import { CommonPopUp } from './pop_up';
 
 export class WsMessage extends Message {
   declare static readonly empty: WsMessage;
+  /** Rises by one from message to message. */
   declare msgId: bigint;
   declare type: WsMessageType;
+  /** For a channel message a JSON array of `WSChannel` numbers. */
   declare content: string;
 }
 
 export class ReqOfGetWsMsg extends Message {
   declare static readonly empty: ReqOfGetWsMsg;
+  /** The last message that the app has dealt with. */
   declare offset: bigint;
   declare limit: number;
 }
@@ -41,6 +44,7 @@ export class WSNotice extends Message {
   declare channel: WSChannel;
   declare noticeId: bigint;
   declare templateCode: string;
+  /** Sent back when the notice has been shown. */
   declare noticeKey: string;
   declare noticeType: WSNoticeType;
   declare commonPopUp: CommonPopUp;
@@ -55,6 +59,7 @@ export class RedDotData extends Message {
 export class ReqOfNoticeShowAck extends Message {
   declare static readonly empty: ReqOfNoticeShowAck;
   declare noticeKey: string;
+  /** The app couldn't show it. */
   declare unsupported: boolean;
 }
 

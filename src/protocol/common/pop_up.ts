@@ -5,7 +5,9 @@ import { ClockInPopUpType, CommonPopUpType, HomePopUpType, PopUpType, StudyPlanC
 
 export class HomePopUp extends Message {
   declare static readonly empty: HomePopUp;
+  /** Names the one field below that holds the pop-up's content. */
   declare popType: HomePopUpType;
+  /** Sent back when the pop-up is shown and when it is answered. */
   declare popKey: string;
   declare popUpNotice: CommonPopUp;
   declare advancePop: AdvancePopUp;
@@ -14,6 +16,7 @@ export class HomePopUp extends Message {
   declare recPrepareLesson: RecommendPrepareLessonPopUp;
   declare launchCompanion: LaunchCompanionPopUp;
   declare companionStimulation: CompanionStimulation;
+  /** Its action needs a logged-in user. */
   declare needLogin: boolean;
   declare companionSelfExcess: CompanionSelfExcessPopUp;
   declare combinedClockinAndExcess: CombinedClockInAndExcessPopUp;
@@ -27,6 +30,7 @@ export class CommonPopUp extends Message {
   declare title: string;
   declare desc: string;
   declare image: ImageStruct;
+  /** The route that the picture opens. */
   declare schema: string;
   declare id: bigint;
   declare templateCode: string;
@@ -35,10 +39,12 @@ export class CommonPopUp extends Message {
   declare bottomText: string;
 }
 
+/** A finished unit, milestone or level, and the next one. */
 export class AdvancePopUp extends Message {
   declare static readonly empty: AdvancePopUp;
   declare finishInfo: AdvanceFinishInfo;
   declare preview: NextStagePreview;
+  /** The route of the bottom button; "//main" only closes the page. */
   declare btnSchema: string;
 }
 
@@ -49,11 +55,13 @@ export class AdvanceFinishInfo extends Message {
   declare grammarCount: number;
   declare pronCount: number;
   declare studyDays: number;
+  /** Seconds. */
   declare studyDuration: number;
   declare aimDesc: string;
   declare startTime: bigint;
   declare endTime: bigint;
   declare popUpType: PopUpType;
+  /** 1 to 6 for A1 to C2. */
   declare levelId: number;
   declare campGoal: CampGoalProgress;
 }
@@ -97,6 +105,7 @@ export class RecommendPrepareLessonPopUp extends Message {
   declare content: string;
 }
 
+/** Another learner on the same way; in some lists also the learner. */
 export class StudyCompanion extends Message {
   declare static readonly empty: StudyCompanion;
   declare userId: bigint;
@@ -105,6 +114,7 @@ export class StudyCompanion extends Message {
   declare index: number;
   declare currentLessonPos: LessonTitle;
   declare preLessonPos: LessonTitle;
+  /** Goes before `avatarUrl` whenever it is set. */
   declare avatarUri: string;
 }
 
@@ -117,6 +127,7 @@ export class LaunchCompanionPopUp extends Message {
   declare text: string;
 }
 
+/** Companions have overtaken the learner. */
 export class CompanionStimulation extends Message {
   declare static readonly empty: CompanionStimulation;
   declare title: string;
@@ -125,6 +136,7 @@ export class CompanionStimulation extends Message {
   declare text: string;
 }
 
+/** The learner has overtaken companions. */
 export class CompanionSelfExcessPopUp extends Message {
   declare static readonly empty: CompanionSelfExcessPopUp;
   declare text: string;
@@ -144,6 +156,7 @@ export class CampGoalPopUp extends Message {
   declare unitTitle: string;
   declare unitSubtitle: string;
   lessonInfo: CampGoalLessonInfo[] = [];
+  /** The coupon's amount in yuan. */
   declare bottomText: string;
   declare bottomUrl: string;
 }
@@ -159,6 +172,7 @@ export class CampGoalProgress extends Message {
   declare title: string;
   declare subtitle: FormatString;
   declare lessonCount: number;
+  /** How many lessons are done. */
   declare userPos: number;
   declare iconUrl: string;
   tips: CampGoalTip[] = [];
@@ -167,6 +181,7 @@ export class CampGoalProgress extends Message {
 export class CampGoalTip extends Message {
   declare static readonly empty: CampGoalTip;
   declare iconUrl: string;
+  /** See `FormatString`. */
   declare format: string;
   args: string[] = [];
   declare schema: string;
@@ -177,7 +192,9 @@ export class StudyPlanPopUp extends Message {
   declare popType: StudyPlanPopUpType;
   declare reportTitle: string;
   declare subTitle: string;
+  /** Seconds. */
   declare learnTime: number;
+  /** Percent. */
   declare correctRate: number;
   declare correctNeedImprove: boolean;
   declare oralScore: number;
@@ -200,6 +217,7 @@ export class StudyPlanMission extends Message {
   declare mainTitle: string;
   declare nowLevel: string;
   declare nextLevel: string;
+  /** Percent. */
   declare progress: number;
   cardList: StudyPlanCard[] = [];
   declare remainText: string;

@@ -9,6 +9,7 @@ export class ReqOfReportStudyProgress extends Message {
   declare studyProgressId: bigint;
   declare activityId: string;
   declare moduleType: LessonModuleType;
+  /** This was the module's last activity. */
   declare isModuleComplete: boolean;
   declare moduleId: bigint;
 }
@@ -23,6 +24,7 @@ export class ReqOfCompleteLesson extends Message {
   declare static readonly empty: ReqOfCompleteLesson;
   declare lessonId: LessonID;
   declare studyProgressId: bigint;
+  /** The longest run of right answers. */
   declare continuousAcc: number;
 }
 
@@ -31,9 +33,11 @@ export class RespOfCompleteLesson extends Message {
   declare errNo: number;
   declare errTips: string;
   declare accuracy: number;
+  /** The longest run of right answers. */
   declare continuousAcc: number;
   declare studyTimeSec: number;
   declare target: string;
+  /** The route of the lesson's report. */
   declare h5ReportSchema: string;
   declare reportSummary: LessonStudyReportSummary;
 }
@@ -42,6 +46,7 @@ export class LessonStudyReportSummary extends Message {
   declare static readonly empty: LessonStudyReportSummary;
   declare lessonId: LessonID;
   declare accuracy: number;
+  /** The longest run of right answers. */
   declare continuousAcc: number;
   declare studyDurationSec: number;
   partKps: KnowledgePointMasterDegree[] = [];
@@ -50,7 +55,9 @@ export class LessonStudyReportSummary extends Message {
 export class KnowledgePointMasterDegree extends Message {
   declare static readonly empty: KnowledgePointMasterDegree;
   declare knowledgePoint: string;
+  /** Percent, now. */
   declare degree: number;
+  /** Percent, before the review. */
   declare previousDegree: number;
 }
 

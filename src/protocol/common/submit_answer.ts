@@ -27,6 +27,7 @@ export class ReqOfSubmitUserAnswerV2 extends Message {
   declare testId: bigint;
   declare studyProgressId: bigint;
   declare isAdaptiveExercise: boolean;
+  /** The learner gets no further try at this exercise. */
   declare isLastChance: boolean;
 }
 
@@ -38,6 +39,7 @@ export class RespOfSubmitUserAnswerV2 extends Message {
   words: WordTraining[] = [];
   declare score: number;
   declare feedbackTip: AiTip;
+  /** Exercises to put into the running lesson. */
   declare adaptiveExercises: AdaptiveExercises;
   declare isCorrect: boolean;
 }
@@ -51,6 +53,7 @@ export class AdaptiveExercises extends Message {
 export class ReqOfReportChivoxResult extends Message {
   declare static readonly empty: ReqOfReportChivoxResult;
   declare studyProgesssId: bigint;
+  /** Left empty: the result travels in `audioAnswer`. */
   declare chivoxResultJson: string;
   declare originText: string;
   declare lessonId: LessonID;
@@ -62,6 +65,7 @@ export class RespOfReportChivoxResult extends Message {
   declare errNo: number;
   declare errTips: string;
   words: WordTraining[] = [];
+  /** Whether the recording passes. */
   declare isCorrect: boolean;
   declare score: number;
   keyWordScores: OralKeyWord[] = [];

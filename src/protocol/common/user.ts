@@ -24,10 +24,13 @@ export class UserInfo extends Message {
   declare vipInfo: UserVIPInfo;
   declare aimLevel: string;
   declare aimMilestone: string;
+  /** "A1" to "C2"; empty for none. */
   declare userLevel: string;
+  /** "初", "中" or "高"; empty for none. */
   declare userMilestone: string;
   declare planStudyMinutes: number;
   declare predictCostDays: number;
+  /** 1 male, 2 female. */
   declare gender: number;
   declare userRole: UserRole;
   declare selfSelectedLevel: UserInitLevelInfo;
@@ -46,6 +49,7 @@ export class UserInitLevelInfo extends Message {
   declare desc: string;
 }
 
+/** One choice at a time: one of the two fields. */
 export class ReqOfSetUserInfo extends Message {
   declare static readonly empty: ReqOfSetUserInfo;
   declare userRole: UserRoleType;
@@ -64,12 +68,14 @@ export class ReqOfGetNewUserLabel extends Message {
 
 export class RespOfGetNewUserLabel extends Message {
   declare static readonly empty: RespOfGetNewUserLabel;
+  /** 10014: the server doesn't know the device yet. */
   declare errNo: number;
   declare errTips: string;
   roles: UserRole[] = [];
   levels: UserInitLevelInfo[] = [];
   declare userRole: UserRole;
   declare initLevel: UserInitLevelInfo;
+  /** The step that the user has reached. */
   declare progress: NewUserProgress;
   declare campUrl: string;
   declare needJoinWeixin: boolean;
@@ -104,6 +110,7 @@ export class RespOfGetMyTabInfo extends Message {
   declare studyTeamEntrance: Entrance;
 }
 
+/** An entry of the mine tab. */
 export class Entrance extends Message {
   declare static readonly empty: Entrance;
   declare descText: string;
@@ -134,6 +141,7 @@ export class UserVIPInfo extends Message {
   declare isVip: boolean;
   declare isPaid: boolean;
   declare isTrail: boolean;
+  /** Unix time in seconds. */
   declare expiredTimeUtc: bigint;
   declare isFromAd: boolean;
 }

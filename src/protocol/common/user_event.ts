@@ -8,6 +8,7 @@ export class ReqOfReportUserSpecialEvent extends Message {
   declare static readonly empty: ReqOfReportUserSpecialEvent;
   declare skipPrepareLesson: boolean;
   declare readCampReport: boolean;
+  /** Names the one field below that tells more. */
   declare eventType: SpecialEventType;
   declare loginEvent: LoginEvent;
   declare terminateLessonEvent: TerminateLessonEvent;
@@ -33,6 +34,7 @@ export class TerminateLessonEvent extends Message {
 
 export class SetUserStatusEvent extends Message {
   declare static readonly empty: SetUserStatusEvent;
+  /** "1" for set. */
   status: Map<string, string> = new Map();
 }
 
@@ -45,6 +47,7 @@ export class RespOfGetUserSpecialStatus extends Message {
   declare static readonly empty: RespOfGetUserSpecialStatus;
   declare errNo: number;
   declare errTips: string;
+  /** "1" for set. */
   status: Map<string, string> = new Map();
 }
 

@@ -26,6 +26,7 @@ export class VocabularyProfile extends Message {
   declare spell: string;
   declare explain: string;
   declare audio: AudioStruct;
+  /** Unix time in milliseconds, unlike the other times. */
   declare favorTime: bigint;
 }
 
@@ -43,6 +44,7 @@ export class RespOfDelFavorVocabulary extends Message {
 export class ReqOfGetVocabularyInfo extends Message {
   declare static readonly empty: ReqOfGetVocabularyInfo;
   declare vocabularySpell: string;
+  /** With examples, phrases and synonyms. */
   declare fullInfo: boolean;
 }
 
@@ -56,6 +58,7 @@ export class RespOfGetVocabularyInfo extends Message {
 export class VocabularyDetailInfo extends Message {
   declare static readonly empty: VocabularyDetailInfo;
   declare spell: string;
+  /** It is in the words book. */
   declare isFavor: boolean;
   pronounces: Pronounce[] = [];
   explains: string[] = [];
@@ -63,12 +66,14 @@ export class VocabularyDetailInfo extends Message {
   sentences: VocabularyExplainData[] = [];
   phrases: VocabularyExplainData[] = [];
   synonym: Synonym[] = [];
+  /** Its id in the words book. */
   declare vocabularyId: bigint;
 }
 
 export class Pronounce extends Message {
   declare static readonly empty: Pronounce;
   declare type: PronounceType;
+  /** The phonetic transcription. */
   declare pronounce: string;
   declare video: AudioStruct;
 }
@@ -89,6 +94,7 @@ export class VocabularyExplainData extends Message {
 export class WordsData extends Message {
   declare static readonly empty: WordsData;
   declare words: string;
+  /** Only the first entry counts. */
   highlight: string[] = [];
 }
 

@@ -17,7 +17,7 @@ class Input extends BinaryReader {
 
   /** A copy of what was read since `start`; a view would keep the whole answer in memory. */
   since(start: number): Uint8Array {
-    return this.source.slice(start, this.pos);
+    return new Uint8Array(this.source.subarray(start, this.pos));
   }
 }
 

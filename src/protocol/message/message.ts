@@ -36,7 +36,13 @@ export abstract class Message {
   }
 
   static from<M extends Message>(this: MessageType<M>, values: { readonly [K in FieldName<M>]?: M[K] }): M {
-    return Object.assign(new this(), values);
+    const message = new this();
+    for (const [name, value] of Object.entries(values)) {
+      // A list or map belongs to one message only.
+      const own = Array.isArray(value) ? [...value] : value instanceof Map ? new Map(value) : value;
+      if (own !== undefined) (message as Record<string, unknown>)[name] = own;
+    }
+    return message;
   }
 
   encode(): Uint8Array<ArrayBuffer> {

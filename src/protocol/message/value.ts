@@ -22,7 +22,7 @@ export function equalMessages(a: Message, b: Message): boolean {
   const left = a as unknown as Record<string, any>;
   const right = b as unknown as Record<string, any>;
   for (const { name, shape, value } of schemaOf(a).fields) {
-    const same = value.kind === 'message' ? equalMessages : Object.is;
+    const same = value.kind === 'message' ? equalMessages : (x: unknown, y: unknown) => x === y;
     if (shape === 'list') {
       if (left[name].length !== right[name].length) return false;
       if (!left[name].every((item: any, i: number) => same(item, right[name][i]))) return false;
