@@ -10,7 +10,9 @@ export interface VLMivoClientOptions {
   isHttps?: boolean;
   log?: (text: string) => void;
   /** Sees every reply: the message of a good one, the plain HTTP response of any other. */
-  responseCallback?: (url: URL, reply: unknown) => void;
+  responseCallback?: (url: URL, reply: unknown, session: unknown) => void;
+  /** Names the user's session; the response callback is told under which one the request was sent. */
+  session?: () => unknown;
   userAgent?: string;
 }
 
@@ -35,16 +37,17 @@ export class VLMivoClient extends MivoClient {
     const url = this.urlOf(path, query);
     const headers = await this.headers({ 'Content-Type': 'application/x-protobuf' });
     if (httpMethod !== 'GET' && httpMethod !== 'POST') throw new Error(`Unsupported Method:${httpMethod}`);
+    const session = this.options.session?.();
     return this.guard(async () => {
       const response = await (httpMethod === 'GET'
         ? get(url, { headers })
         : post(url, { headers, body: request?.encode() }));
       if (response.statusCode !== 200) {
-        responseCallback?.(url, response);
+        responseCallback?.(url, response, session);
         return this.refuse(response);
       }
       const message = parser(response.bodyBytes);
-      responseCallback?.(url, message);
+      responseCallback?.(url, message, session);
       return message;
     });
   }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { VLMivoClient } from '@/packages/qv_network';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import * as messages from '@/protocol/common';
-import type { KXNetWorkConfig } from '.';
+import { apiClient, KXNetWorkConfig, mivoClient } from '.';
 import { operations } from './operations';
 import { createRynClientApi } from './ryn_client_api';
 

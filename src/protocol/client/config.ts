@@ -14,6 +14,7 @@ export class KXNetWorkConfig {
   debugModeConfigHeader?: VLMivoClientOptions['configHeader'];
   onLineHost?: string;
   onLineResponseCallBack?: ResponseCallback;
+  sessionGetter?: () => unknown;
   userAgentGetter?: () => Promise<string>;
   logger?: (text: string) => void;
   commonParams: Record<string, string> = {};
@@ -58,6 +59,7 @@ function releaseClient(config: KXNetWorkConfig, userAgent: string): MivoClient {
     isHttps: true,
     commonParams: config.commonParams,
     userAgent,
+    session: config.sessionGetter,
     responseCallback: config.onLineResponseCallBack,
     log: config.logger,
   });
@@ -73,6 +75,7 @@ async function projectModeClient(config: KXNetWorkConfig, userAgent: string): Pr
       isHttps: false,
       commonParams: config.commonParams,
       userAgent,
+      session: config.sessionGetter,
       responseCallback: config.debugModeResponseCallBack,
       log: config.logger,
       configHeader: config.debugModeConfigHeader,

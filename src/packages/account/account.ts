@@ -1,0 +1,315 @@
+/**
+ * Who is logged in. `Account.instance` mirrors the record that the host's account SDK keeps, adds what the app's server
+ * knows of the user, and tells its observers when the login state changes. What was asked for one user never shows up
+ * for the next one.
+ */
+import { debugPrint, EventChannel } from '@/platform';
+import type { UserInfo } from '@/protocol/common';
+import { callAll } from '@/toolkit';
+import { LogoutScene } from './account_enums';
+import { AccountError } from './account_error';
+import { AccountEvent, AccountEventType } from './account_event';
+import type { AccountRequestResult } from './account_request_result';
+import { AccountSdk } from './account_sdk';
+import type { AccountServer } from './account_server';
+import { type HostMap, isMap } from './fields';
+import { UserRecord } from './user_record';
+
+type AccountCallback = (event: AccountEvent) => void;
+
+interface Observer {
+  /** Names the observer: registering it again replaces the callback. */
+  observer: unknown;
+  callback: AccountCallback;
+}
+
+export interface ProfileChange {
+  avatar?: string;
+  birthday?: string;
+  gender?: string;
+  name?: string;
+}
+
+export class Account extends AccountSdk {
+  static server?: AccountServer;
+  private static _instance?: Account;
+
+  static get instance(): Account {
+    Account._instance ??= new Account();
+    return Account._instance;
+  }
+
+  /** Lets the next `instance` begin anew; only for a host that changed, as in tests. */
+  static forget(): void {
+    Account._instance = undefined;
+  }
+
+  private _isLogin?: boolean;
+  private _record = new UserRecord();
+  private _userInfo?: UserInfo;
+  private _nameModified = false;
+  private _avatarModified = false;
+  private _session = 0;
+  private _fetching = false;
+  private _initialized = false;
+  private fetchUserTask?: Promise<boolean>;
+  private readonly _observers = new Map<unknown, AccountCallback>();
+  private readonly _userInfoObservers = new Map<unknown, AccountCallback>();
+
+  private constructor() {
+    super();
+    new EventChannel('plugins.vantoria.io/account_event').listen((event) => this._onEvent(event));
+  }
+
+  /** Unknown until the host has answered once. */
+  get isLogin(): boolean | undefined {
+    return this._isLogin;
+  }
+
+  /** Another number after each login and logout. What was asked for under an earlier one is not for the present user. */
+  get session(): number {
+    return this._session;
+  }
+
+  /** The server's record; none until it was fetched. */
+  get userInfo(): UserInfo | undefined {
+    return this._userInfo;
+  }
+
+  get userID(): bigint | undefined {
+    return this._record.userID;
+  }
+
+  get gender(): number | undefined {
+    return this._record.gender;
+  }
+
+  get birthday(): string | undefined {
+    return this._record.birthday;
+  }
+
+  get mobile(): string | undefined {
+    return this._record.mobile;
+  }
+
+  get wechatName(): string | undefined {
+    return this._record.wechatName;
+  }
+
+  get appleName(): string | undefined {
+    return this._record.appleName;
+  }
+
+  /** The name to show: the user's own once they chose one here, else that of WeChat or Apple. */
+  get name(): string {
+    const { name = '', wechatName, appleName } = this._record;
+    return (this._nameModified && name) || wechatName || appleName || name;
+  }
+
+  get avatar(): string {
+    const { avatarUrl = '', wechatAvatar } = this._record;
+    return (this._avatarModified && avatarUrl) || wechatAvatar || avatarUrl;
+  }
+
+  get hasMobile(): boolean {
+    return Boolean(this._record.mobile);
+  }
+
+  get hasWechat(): boolean {
+    return Boolean(this._record.wechatName);
+  }
+
+  get hasAppleID(): boolean {
+    return Boolean(this._record.appleName);
+  }
+
+  get isVip(): boolean {
+    return this._userInfo?.vipInfo.isVip ?? false;
+  }
+
+  get isPaid(): boolean {
+    return this._userInfo?.vipInfo.isPaid ?? false;
+  }
+
+  /** Learns at start-up who is logged in. Fails with an `AccountError` when the host does not say. */
+  async init(): Promise<void> {
+    this.setLogin(await this.requestValue('bool', 'getLoginStatus'));
+    if (this._isLogin === true) {
+      void this.renewSession();
+      this.startFetch().catch(debugPrint);
+      await this._getUserProfile();
+      this._initialized = true;
+    }
+    debugPrint(`用户登录状态****** ${this._isLogin ?? null}`);
+  }
+
+  /** Brings the server's record of the user up to date; false when there was nothing to take. */
+  async fetchUserInfo(): Promise<boolean> {
+    if (this._fetching || this._isLogin !== true) return false;
+    const session = this._session;
+    this._fetching = true;
+    try {
+      const status = await Account.server?.getSpecialStatus(['UserNameModified', 'UserAvatarModified']);
+      if (session !== this._session) return false;
+      if (status) {
+        this._nameModified = status.has('UserNameModified');
+        this._avatarModified = status.has('UserAvatarModified');
+      }
+      const userInfo = await Account.server?.getUserInfo();
+      if (session !== this._session) return false;
+      this._fetching = false;
+      if (!userInfo || this._isLogin !== true) return false;
+      this.takeUserInfo(userInfo);
+      return true;
+    } catch (error) {
+      if (session === this._session) this._fetching = false;
+      return this._proccessException(error);
+    }
+  }
+
+  /** To be called after whatever changed the user. Calls that overlap share one fetch. */
+  async fetchUserProfileAndInfo(): Promise<void> {
+    await this._getUserProfile();
+    await (this._fetching ? this.fetchUserTask : this.startFetch());
+  }
+
+  /** Observers hear of it through the host's event. Fails with an `AccountError`. */
+  async logout(scene: LogoutScene): Promise<AccountRequestResult> {
+    this.fetchUserTask = undefined;
+    return this.requestRecord('logout', { scene });
+  }
+
+  /** Yields the host's message for the user, empty when all went well. Fails with an `AccountError`. */
+  async updateUserProfile({ avatar, birthday, gender, name }: ProfileChange): Promise<string | undefined> {
+    const session = this._session;
+    const report = async (key: 'UserAvatarModified' | 'UserNameModified') =>
+      (await Account.server?.setSpecialStatus(key)) === true && session === this._session;
+    try {
+      if (avatar !== undefined && (await report('UserAvatarModified'))) this._avatarModified = true;
+      if (name !== undefined && (await report('UserNameModified'))) this._nameModified = true;
+    } catch (error) {
+      return this._proccessException(error);
+    }
+    const given = Object.entries({ avatar, gender, name, birthday }).filter(([, value]) => value !== undefined);
+    return this.requestValue('text', 'updateUserProfile', Object.fromEntries(given));
+  }
+
+  /** Told of every login and logout; at once when the login state is known already. */
+  addObserver({ observer, callback }: Observer): void {
+    if (!observer || !callback) return;
+    this._observers.set(observer, callback);
+    if (this._initialized) callback(new AccountEvent(AccountEventType.init));
+  }
+
+  removeObserver(observer: unknown): void {
+    this._observers.delete(observer);
+  }
+
+  /** Told whenever the server's record of the user is new. */
+  addUserInfoObserver({ observer, callback }: Observer): void {
+    if (observer && callback) this._userInfoObservers.set(observer, callback);
+  }
+
+  removeUserInfoObserver(observer: unknown): void {
+    this._userInfoObservers.delete(observer);
+  }
+
+  /** For logs: what could identify or impersonate the user stays out. */
+  override toString(): string {
+    const { gender, avatarUrl, isNewUser, mobile, countryCode, name, screenName, userID, thirdPlatforms } =
+      this._record;
+    const fields = {
+      _isLogin: this._isLogin,
+      _gender: gender,
+      _avatarUrl: avatarUrl,
+      _isNewUser: isNewUser,
+      _moblie: mobile && '***',
+      _countryCode: countryCode,
+      _name: name,
+      _screenName: screenName,
+      _userID: userID,
+      _thirdPlatforms: `[${thirdPlatforms.map((one) => one.platform).join(', ')}]`,
+    };
+    const texts = Object.entries(fields).map(([field, value]) => `${field}: ${value ?? null}`);
+    return `Account{${texts.join(', ')}}`;
+  }
+
+  protected override _parseUserInfo(map: HostMap): void {
+    if (typeof map.status === 'boolean') this.setLogin(map.status);
+    if (this._isLogin !== true) {
+      this.endSession();
+      return;
+    }
+    const next = this._record.merged(map);
+    const known = this._record.userID;
+    if (known !== undefined && next.userID !== known) {
+      this.endSession();
+      this._record = this._record.merged(map);
+    } else {
+      this._record = next;
+    }
+    debugPrint(`登录信息****** ${this}`);
+  }
+
+  private _onEvent(map: unknown): void {
+    if (!isMap(map)) return;
+    const event = AccountEvent.fromJson(map);
+    if (event.type === AccountEventType.unknow) return;
+    this._initialized = true;
+    this._parseUserInfo(map);
+    callAll(this._observers.values(), event);
+  }
+
+  /** The host's record. A failure leaves what was known. */
+  private async _getUserProfile(): Promise<void> {
+    const session = this._session;
+    try {
+      await this.request('getUserProfile', null, (reply) => {
+        if (session === this._session) this._parseUserInfo(reply);
+      });
+    } catch {
+      // The caller goes on with the record as it is.
+    }
+  }
+
+  private async renewSession(): Promise<void> {
+    const session = this._session;
+    try {
+      const reply = await this.renewAccountSession();
+      debugPrint(`renewAccountSession result: ${Object.keys(reply).join(', ')}`);
+    } catch (error) {
+      debugPrint(`renewAccountSession error: ${error}`);
+      const expired = error instanceof AccountError && ['session_expired', '-5011'].includes(error.code);
+      if (expired && session === this._session) this.logout(LogoutScene.sessionExpired).catch(debugPrint);
+    }
+  }
+
+  private startFetch(): Promise<boolean> {
+    this.fetchUserTask = this.fetchUserInfo();
+    return this.fetchUserTask;
+  }
+
+  private takeUserInfo(userInfo: UserInfo): void {
+    this._userInfo = userInfo;
+    this._record.gender = userInfo.gender;
+    this._record.avatarUrl = userInfo.avatarUrl;
+    this._record.mobile = userInfo.phone;
+    this._record.name = userInfo.nickName;
+    callAll(this._userInfoObservers.values(), new AccountEvent(AccountEventType.statusChanged));
+  }
+
+  private setLogin(isLogin: boolean | undefined): void {
+    if (isLogin && this._isLogin === false) this._session++;
+    this._isLogin = isLogin;
+  }
+
+  /** Forgets the user. Answers that are still under way belong to nobody from here on. */
+  private endSession(): void {
+    this._session++;
+    this._fetching = false;
+    this._record = new UserRecord();
+    this._userInfo = undefined;
+    this._nameModified = false;
+    this._avatarModified = false;
+  }
+}

@@ -1,0 +1,227 @@
+/**
+ * Every login, binding, password and cancellation goes through the host's account SDK: one method here for each of its
+ * methods. Some operations fail with an `AccountError`, others answer a failure with a value; each group says which.
+ */
+import { Value } from '@/packages/vt_value';
+import { debugPrint, device, MethodChannel, PlatformError } from '@/platform';
+import { replyOf } from '@/platform/reply';
+import type { AccountSMSCodeType } from './account_enums';
+import { AccountError } from './account_error';
+import { AccountRequestResult } from './account_request_result';
+import type { HostMap } from './fields';
+
+interface Captcha {
+  /** What the learner read in the captcha picture. */
+  captcha?: string;
+}
+
+interface PhoneCode {
+  phone: string;
+  smsCode: string;
+}
+
+const channel = new MethodChannel('plugins.vantoria.io/account_method');
+
+export abstract class AccountSdk {
+  /** Takes the user record that came with a reply. */
+  protected abstract _parseUserInfo(map: HostMap): void;
+
+  // Logins. The user is logged in when the result is there. Fail with an `AccountError`.
+
+  async loginWithPhoneAndPassword({ phone, password, captcha }: { phone: string; password: string } & Captcha) {
+    requireTexts(phone, password);
+    return this.requestRecord('loginWithPhoneAndPassword', { phone, password, ...captchaOf(captcha) });
+  }
+
+  async loginWithPhoneAndSMSCode({ phone, smsCode, captcha }: PhoneCode & Captcha) {
+    requireTexts(phone, smsCode);
+    return this.requestRecord('loginWithPhoneAndSMSCode', { phone, SMSCode: smsCode, ...captchaOf(captcha) });
+  }
+
+  async loginWithEmailAndPassword({ email, password, captcha }: { email: string; password: string } & Captcha) {
+    requireTexts(email, password);
+    return this.requestRecord('loginWithEmailAndPassword', { email, password, ...captchaOf(captcha) });
+  }
+
+  /** With the number of the phone's own SIM card. */
+  async oneKeyLogin(): Promise<AccountRequestResult> {
+    return this.requestRecord('oneKeyLogin');
+  }
+
+  // Codes, passwords and queries. Fail with an `AccountError`.
+
+  async sendSMSCode(request: { phone: string; codeType: AccountSMSCodeType; bind: boolean } & Captcha) {
+    const { phone, codeType, bind, captcha } = request;
+    return this.request('sendSMSCode', { phone, codeType, bind, ...captchaOf(captcha) }, AccountRequestResult.fromJson);
+  }
+
+  async refreshCaptcha(codeType: number): Promise<AccountRequestResult> {
+    return this.request('refreshCaptcha', { codeType }, AccountRequestResult.fromJson);
+  }
+
+  /** With `isReset` for a forgotten password. One of code and password is enough for the host to decide. */
+  async changePassword(change: {
+    phoneNum: string;
+    smsCode?: string;
+    password?: string;
+    isReset?: boolean;
+    captcha?: string;
+  }): Promise<boolean> {
+    const { phoneNum, smsCode, password, isReset, captcha } = change;
+    if (!smsCode) requireTexts(password);
+    const args = { phone: phoneNum, SMSCode: smsCode ?? null, password: password ?? null, ...captchaOf(captcha) };
+    return this.request(isReset ? 'resetPassword' : 'changePassword', args, (reply) => reply.success === true);
+  }
+
+  /** The carrier, and the phone's number as the carrier masks it. */
+  async getCarrierInfo(): Promise<HostMap> {
+    return this.request('getCarrierInfo', null, (reply) => reply);
+  }
+
+  async renewAccountSession(): Promise<HostMap> {
+    return this.request('renewAccountSession', null, (reply) => reply);
+  }
+
+  // WeChat, Apple and phone bindings. Never fail: the answer is the host's map, `{ success: false }` after a failure.
+
+  /** For a new user the answer holds a `profileKey`, with which the login goes on. */
+  wechatLoginOnly = () => this.answerMap('wechatLoginOnly');
+  appleLoginOnly = () => this.answerMap('appleLoginOnly');
+  wechatBinding = () => this.answerMap('wechatBinding');
+  appleBinding = () => this.answerMap('appleBinding');
+
+  wechatLoginWithPhone(phone: string, smsCode: string, profileKey: string) {
+    return this.answerMap('wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
+  }
+
+  appleLoginWithPhone(phone: string, smsCode: string, profileKey: string) {
+    return this.answerMap('appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
+  }
+
+  phoneBinding({ phone, smsCode }: PhoneCode) {
+    return this.answerMap('phoneBinding', { phone, SMSCode: smsCode });
+  }
+
+  phoneChange({ phone, smsCode }: PhoneCode) {
+    return this.answerMap('phoneChange', { phone, SMSCode: smsCode });
+  }
+
+  // Never fail: whether it was done.
+
+  wechatLoginAndRegister = () => this.answerSuccess('wechatLoginAndRegister');
+  appleLoginAndRegister = () => this.answerSuccess('appleLoginAndRegister');
+  wechatUnbinding = () => this.answerSuccess('wechatUnbinding');
+  appleUnbinding = () => this.answerSuccess('appleUnbinding');
+
+  async isWXAppInstalled(): Promise<boolean> {
+    return this.answerBool('isWXAppInstalled');
+  }
+
+  async supportAppleLogin(): Promise<boolean> {
+    return device.isIOS && this.answerBool('supportAppleLogin');
+  }
+
+  // Two accounts with one phone number. Never fail.
+
+  /** What the account behind a number holds; an empty map after a failure. */
+  async getUserWorth({ phone, smsCode }: PhoneCode): Promise<HostMap> {
+    return (await this.answerJson('getUserWorth', { phone, SMSCode: smsCode })) ?? {};
+  }
+
+  /** Cancels the account that stands in the way; nothing after a failure. */
+  async quickCancel(account: { mobile: string; ticket: string; uid: string }): Promise<HostMap | undefined> {
+    const { mobile, ticket, uid } = account;
+    return this.answerJson('quickCancel', { mobile, ticket, uid });
+  }
+
+  /** One call whose reply must be a map. */
+  protected async request<T>(method: string, args: unknown, read: (reply: HostMap) => T): Promise<T> {
+    try {
+      const reply = await replyOf('map', channel.invoke(method, args));
+      if (!reply) throw new TypeError(`The host answered ${method} with nothing`);
+      return read(reply);
+    } catch (error) {
+      return this._proccessException(error);
+    }
+  }
+
+  /** A reply that is both a result and the user's new record. */
+  protected requestRecord(method: string, args: unknown = null): Promise<AccountRequestResult> {
+    return this.request(method, args, (reply) => {
+      const result = AccountRequestResult.fromJson(reply);
+      this._parseUserInfo(reply);
+      return result;
+    });
+  }
+
+  protected async requestValue<K extends 'bool' | 'text'>(type: K, method: string, args: unknown = null) {
+    try {
+      return await replyOf(type, channel.invoke(method, args));
+    } catch (error) {
+      return this._proccessException(error);
+    }
+  }
+
+  /** Ends with an `AccountError`, whatever went wrong. */
+  protected _proccessException(error: unknown): never {
+    if (error instanceof AccountError) throw error;
+    if (error instanceof PlatformError) throw AccountError.fromPlatformException(error);
+    const { name, message } = error instanceof Error ? error : new Error(String(error));
+    throw new AccountError(name, { message });
+  }
+
+  private async answerMap(method: string, args: unknown = null): Promise<HostMap | undefined> {
+    try {
+      return await replyOf('map', channel.invoke(method, args));
+    } catch (error) {
+      debugPrint(error);
+      return { success: false };
+    }
+  }
+
+  private async answerSuccess(method: string): Promise<boolean> {
+    return new Value(await this.answerMap(method)).at('success').boolValue;
+  }
+
+  private async answerBool(method: string): Promise<boolean> {
+    try {
+      return (await replyOf('bool', channel.invoke(method))) ?? false;
+    } catch {
+      return false;
+    }
+  }
+
+  /** Android answers these with JSON text. */
+  private async answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
+    try {
+      if (!device.isAndroid) return await replyOf('map', channel.invoke(method, args));
+      return jsonObject((await replyOf('text', channel.invoke(method, args))) ?? '');
+    } catch (error) {
+      debugPrint(error);
+      return undefined;
+    }
+  }
+}
+
+function requireTexts(...texts: (string | undefined)[]): void {
+  if (!texts.every((text) => typeof text === 'string' && text !== '')) throw AccountError.invalidParams;
+}
+
+function captchaOf(captcha: string | undefined): Captcha {
+  return captcha ? { captcha } : {};
+}
+
+/** The parser's own error would quote the text, which holds a phone number. */
+function jsonObject(text: string): HostMap {
+  const { map } = new Value(parsed(text));
+  if (!map) throw new SyntaxError('The host answered with a text that is no JSON object');
+  return map;
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,50 @@
+/** Typed reads of a host's map: a missing value is nothing, one of another type throws without naming the value. */
+import type { PlatformError } from '@/platform';
+
+export type HostMap = Record<string, unknown>;
+
+export function isMap(value: unknown): value is HostMap {
+  return typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Uint8Array);
+}
+
+export class Fields {
+  constructor(private readonly map: HostMap) {}
+
+  text(key: string): string | undefined {
+    return this.read(key, (value) => (typeof value === 'string' ? value : undefined));
+  }
+
+  bool(key: string): boolean | undefined {
+    return this.read(key, (value) => (typeof value === 'boolean' ? value : undefined));
+  }
+
+  number(key: string): number | undefined {
+    return this.read(key, (value) => (isNumber(value) ? Number(value) : undefined));
+  }
+
+  /** With all its digits. */
+  id(key: string): bigint | undefined {
+    return this.read(key, (value) => (isNumber(value) ? BigInt(value) : undefined));
+  }
+
+  bytes(key: string): Uint8Array | undefined {
+    return this.read(key, (value) => (value instanceof Uint8Array ? value : undefined));
+  }
+
+  private read<T>(key: string, convert: (value: unknown) => T | undefined): T | undefined {
+    const value = this.map[key] ?? undefined;
+    if (value === undefined) return undefined;
+    const converted = convert(value);
+    if (converted === undefined) throw new TypeError(`The account's "${key}" is a ${typeof value}`);
+    return converted;
+  }
+}
+
+function isNumber(value: unknown): value is number | bigint {
+  return typeof value === 'number' || typeof value === 'bigint';
+}
+
+/** What the host said about a failure, beside its code. */
+export function detailsOf(error: PlatformError): Fields {
+  return new Fields(isMap(error.details) ? error.details : {});
+}

@@ -1,0 +1,61 @@
+/** What the host knows of the logged-in user. */
+import { Fields, type HostMap, isMap } from './fields';
+
+/** One outside account that the user has bound, as the host sends it. */
+export type ThirdPlatform = HostMap;
+
+export class UserRecord {
+  sessionKey?: string;
+  gender?: number;
+  avatarUrl?: string;
+  isNewUser?: boolean;
+  mobile?: string;
+  countryCode?: string;
+  name?: string;
+  screenName?: string;
+  userID?: bigint;
+  birthday?: string;
+  thirdPlatforms: ThirdPlatform[] = [];
+  wechatName?: string;
+  wechatAvatar?: string;
+  appleName?: string;
+
+  /**
+   * The record after the host's newest map: an absent or empty text leaves what was known, while the bound outside
+   * accounts are always those of this map. Throws when a value has the wrong type.
+   */
+  merged(map: HostMap): UserRecord {
+    const told = Object.fromEntries(Object.entries(map).filter(([, value]) => value !== ''));
+    const fields = new Fields(told);
+    const take = <T>(key: string, known: T, read: () => T): T => (Object.hasOwn(told, key) ? read() : known);
+    const next = new UserRecord();
+    next.sessionKey = take('sessionKey', this.sessionKey, () => fields.text('sessionKey'));
+    next.gender = take('gender', this.gender, () => fields.number('gender'));
+    next.avatarUrl = take('avatarURL', this.avatarUrl, () => fields.text('avatarURL'));
+    next.isNewUser = take('newUser', this.isNewUser, () => fields.bool('newUser'));
+    next.mobile = take('mobile', this.mobile, () => fields.text('mobile'));
+    next.countryCode = take('countryCode', this.countryCode, () => textOf(told.countryCode));
+    next.name = take('name', this.name, () => fields.text('name'));
+    next.screenName = take('screenName', this.screenName, () => fields.text('screenName'));
+    next.userID = take('userID', this.userID, () => fields.id('userID'));
+    next.birthday = take('birthday', this.birthday, () => fields.text('birthday'));
+    for (const connect of Array.isArray(map.connects) ? map.connects : []) next.bind(connect);
+    return next;
+  }
+
+  private bind(connect: unknown): void {
+    if (!isMap(connect)) throw new TypeError('An outside account is no map');
+    this.thirdPlatforms.push(connect);
+    const fields = new Fields(connect);
+    if (connect.platform === 'weixin') {
+      this.wechatName = fields.text('platformScreenName');
+      this.wechatAvatar = fields.text('profileImageURL');
+    } else if (connect.platform === 'apple') {
+      this.appleName = fields.text('platformScreenName');
+    }
+  }
+}
+
+function textOf(value: unknown): string | undefined {
+  return value === null || value === undefined ? undefined : String(value);
+}
