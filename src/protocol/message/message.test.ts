@@ -1,0 +1,240 @@
+import { describe, expect, test } from 'vitest';
+import {
+  Activity,
+  ActivityType,
+  BankedClozeExercise,
+  BubbleMsg,
+  DecodeError,
+  ExerciseAnswer,
+  ExerciseOptionV2,
+  ExerciseTypeV2,
+  ExerciseV2,
+  enumMembers,
+  enumValue,
+  HomeMilestoneMap,
+  HomeMilestoneNodeInfo,
+  IMLessonType,
+  LessonID,
+  LessonMapNodeId,
+  type Message,
+  OptionAnswer,
+  ReqOfGetHomeMilestoneMap,
+  ReqOfPopUpAck,
+  ReqOfPullNotice,
+  RespOfGetABSettings,
+  RespOfGetLessonDetail,
+  SceneVideoActivity,
+  SingleTextChoiceExercise,
+  SubtitleExtend,
+  schemaOf,
+  TextChunk,
+  VideoStruct,
+  VideoSubtitle,
+  WSChannel,
+} from '../common';
+
+const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
+const bytes = (text: string) => new Uint8Array(Buffer.from(text.replaceAll(' ', ''), 'hex'));
+
+describe('on the wire', () => {
+  const nodeInfo = HomeMilestoneNodeInfo.from({ milestoneId: 5n });
+  test.each<[string, Message, string]>([
+    ['nothing set', new LessonID(), ''],
+    ['set to empty texts', ReqOfPopUpAck.from({ popKey: '', imKey: '', topNoticeKey: 'k9' }), '0a00 1200 1a026b39'],
+    ['set to false', TextChunk.from({ text: 'a', isBlank: false }), '0a0161 1000'],
+    ['a list of numbers, one negative', OptionAnswer.from({ userOptAnswer: [2, -1, 0] }), '1802 18ffffffff0f 1800'],
+    ['an id of 64 bits', VideoStruct.from({ duration: 9007199254740993n }), '1081808080808080 10'],
+    ['a negative 64-bit number', VideoStruct.from({ duration: -1n }), '10ffffffffffffffffff01'],
+    ['an empty message', Activity.from({ sceneVideoActivity: new SceneVideoActivity() }), 'aa0600'],
+    ['a map to texts', RespOfGetABSettings.from({ abConfig: new Map([['k', '']]) }), '1a05 0a016b 1200'],
+    [
+      'a map to messages',
+      HomeMilestoneMap.from({ milestoneNodeInfos: new Map([[5n, nodeInfo]]) }),
+      '3206 0805 12020805',
+    ],
+    [
+      'in the order of tags, however assigned',
+      LessonID.from({ type: IMLessonType.LESSON_TYPE_REVIEW, id: '7' }),
+      '0a0137 1002',
+    ],
+  ])('%s', (_, message, wire) => {
+    expect(hex(message.encode())).toBe(wire.replaceAll(' ', ''));
+    const type = message.constructor as typeof LessonID;
+    expect(type.decode(bytes(wire)).equals(message)).toBe(true);
+  });
+
+  test('numbers out of range are refused, not cut', () => {
+    expect(() => OptionAnswer.from({ userOptAnswer: [2 ** 31] }).encode()).toThrow(RangeError);
+    expect(() => VideoStruct.from({ duration: 2n ** 63n }).encode()).toThrow();
+  });
+});
+
+describe('decoding', () => {
+  test('a packed list reads like an unpacked one and is written unpacked', () => {
+    const cloze = BankedClozeExercise.decode(bytes('2a020300'));
+    expect(cloze.answer).toEqual([3, 0]);
+    expect(hex(cloze.encode())).toBe('28032800');
+  });
+
+  test('a negative number may take ten bytes', () => {
+    expect(OptionAnswer.decode(bytes('18ffffffffffffffffff01')).userOptAnswer).toEqual([-1]);
+  });
+
+  test('broken UTF-8 reads as replacement characters', () => {
+    expect(LessonID.decode(bytes('0a0361ff62')).id).toBe('a\uFFFDb');
+  });
+
+  test('the last value of a field holds; parts of a message add up', () => {
+    expect(LessonID.decode(bytes('0a0161 0a0162')).id).toBe('b');
+    const merged = Activity.decode(bytes('ca06 021801 ca06 04 0a020807'));
+    expect(merged.exerciseActivity.maxAnswerTimes).toBe(1);
+    expect(merged.exerciseActivity.exercise.exerciseId).toBe(7n);
+  });
+
+  test('keys of a map are data, whatever they say', () => {
+    const key = Buffer.from('__proto__').toString('hex');
+    const { abConfig } = RespOfGetABSettings.decode(bytes(`1a0e0a09${key}120131`));
+    expect([...abConfig]).toEqual([['__proto__', '1']]);
+  });
+
+  test.each([
+    ['a field that the schema lacks', 'ba3e0178'],
+    ['a record of another wire type', '0805'],
+    ['a number that the enum lacks', '1063'],
+    ['a group', '7b08057c'],
+  ])('%s is kept and written after the known fields', (_, record) => {
+    const message = LessonID.decode(bytes(`${record}0a0137`));
+    expect(message.id).toBe('7');
+    expect(message.has('type')).toBe(false);
+    expect(message.type).toBe(IMLessonType.LESSON_TYPE_UNKNOWN);
+    expect(hex(message.encode())).toBe(`0a0137${record}`);
+    expect(hex(message.copy().encode())).toBe(`0a0137${record}`);
+  });
+
+  test.each(['080108630802', '0a03016302'])('an unknown member is left out of a list and kept: %s', (wire) => {
+    const request = ReqOfPullNotice.decode(bytes(wire));
+    expect(request.channels).toEqual([WSChannel.CHANNEL_MY_TAB_POP_UP, 2]);
+    expect(hex(request.encode())).toBe('080108020863');
+  });
+
+  test.each([
+    ['a cut key', '8a'],
+    ['a cut number', '1080'],
+    ['a cut text', '0a0561'],
+    ['a length past the end', '0affffffff0f'],
+    ['tag 0', '0005'],
+    ['a group that never ends', '7b0805'],
+    ['an end of no group', '7c'],
+    ['an unknown record that is cut', '7a0561'],
+  ])('%s fails as a whole', (_, wire) => {
+    expect(() => LessonID.decode(bytes(wire))).toThrow(DecodeError);
+  });
+
+  test('a part may not reach past the message around it', () => {
+    // The text says 4 bytes, its message holds 2 more; the bytes that follow would make up the rest.
+    expect(() => RespOfGetLessonDetail.decode(bytes('1a06 0a04 0a046162 1005'))).toThrow(DecodeError);
+    expect(() => BankedClozeExercise.decode(bytes('2a01 8001'))).toThrow(DecodeError);
+  });
+
+  test('messages nest to a depth of 100', () => {
+    // Each round adds four levels: activity, scene, subtitle, extension.
+    const nested = (rounds: number): Activity => {
+      if (rounds === 0) return new Activity();
+      const extend = SubtitleExtend.from({ exerciseActivities: [nested(rounds - 1)] });
+      const scene = SceneVideoActivity.from({ subtitles: [VideoSubtitle.from({ extend })] });
+      return Activity.from({ sceneVideoActivity: scene });
+    };
+    expect(Activity.decode(nested(25).encode()).equals(nested(25))).toBe(true);
+    expect(() => Activity.decode(nested(26).encode())).toThrow(/deeper than 100/);
+  });
+});
+
+describe('fields', () => {
+  test('what is unset reads as empty all the way down and stays unset', () => {
+    const exercise = new ExerciseV2();
+    expect(exercise.singleTextChoice.audioSetm.vid).toBe('');
+    expect(exercise.singleTextChoice.options).toEqual([]);
+    expect([exercise.exerciseId, exercise.exerciseType, exercise.isAdaptiveExercise]).toEqual([0n, 0, false]);
+    expect(exercise.has('singleTextChoice')).toBe(false);
+    expect(exercise.encode()).toHaveLength(0);
+  });
+
+  test('what was read through an unset field refuses changes', () => {
+    const { singleTextChoice } = new ExerciseV2();
+    expect(() => (singleTextChoice.answerIndex = 1)).toThrow(TypeError);
+    expect(() => singleTextChoice.options.push(new ExerciseOptionV2())).toThrow(TypeError);
+    expect(() => RespOfGetABSettings.empty.abConfig.set('a', 'b')).toThrow(TypeError);
+    expect(SingleTextChoiceExercise.empty).toBe(singleTextChoice);
+  });
+
+  test('a field set to its unset value is set, and can be cleared', () => {
+    const answer = new ExerciseAnswer();
+    answer.uncertainOption = false;
+    expect(answer.has('uncertainOption')).toBe(true);
+    answer.clear('uncertainOption');
+    expect(answer.has('uncertainOption')).toBe(false);
+  });
+
+  test('lists and maps belong to their message', () => {
+    const ids = [1n];
+    const request = ReqOfGetHomeMilestoneMap.from({ milestoneIds: ids });
+    request.milestoneIds.push(2n);
+    expect(hex(request.encode())).toBe('08010802');
+    expect(ids).toEqual([1n]);
+  });
+
+  test('code that knows only names finds a field by its tag', () => {
+    const id = new LessonMapNodeId();
+    const tag = schemaOf(id).tagOf('lessonId')!;
+    id.setByTag(tag, 7n);
+    expect([id.lessonId, id.getByTag(tag)]).toEqual([7n, 7n]);
+    expect(schemaOf(id).tagOf('errNo')).toBeUndefined();
+    expect(schemaOf(id).typeName).toBe('com.vl.ryn.LessonMapNodeId');
+  });
+
+  test('enums list their members and find them by number', () => {
+    expect(enumMembers(ExerciseTypeV2).slice(0, 4)).toEqual([
+      ['EXERCISE_TYPE_UNKNOWN', 0],
+      ['EXERCISE_TYPE_SINGLE_CHOICE', 1],
+      ['EXERCISE_TYPE_BANKED_CLOZE', 4],
+      ['EXERCISE_TYPE_ASSEMBLE_VOCABULARY', 55],
+    ]);
+    expect([enumValue(ExerciseTypeV2, 4), enumValue(ExerciseTypeV2, 5)]).toEqual([4, undefined]);
+  });
+});
+
+describe('as values', () => {
+  const sample = () =>
+    Activity.from({
+      id: 'a',
+      type: ActivityType.ACTIVITY_TYPE_SCENE_VIDEO,
+      sceneVideoActivity: SceneVideoActivity.from({ subtitles: [VideoSubtitle.from({ start: 5 })] }),
+    });
+
+  test('a copy is equal and shares nothing', () => {
+    const copy = sample().copy();
+    expect(copy.equals(sample())).toBe(true);
+    copy.sceneVideoActivity.subtitles[0]!.start = 6;
+    expect(copy.equals(sample())).toBe(false);
+    expect(Activity.empty.copy()).not.toBe(Activity.empty);
+  });
+
+  test('set is not equal to unset, nor one type to another', () => {
+    expect(LessonID.from({ id: '' }).equals(new LessonID())).toBe(false);
+    expect(new LessonID().equals(new BubbleMsg())).toBe(false);
+    expect(new LessonID().equals(undefined)).toBe(false);
+    expect(LessonID.decode(bytes('1863')).equals(LessonID.decode(bytes('1864')))).toBe(false);
+  });
+
+  test('as text', () => {
+    const map = HomeMilestoneMap.from({
+      userPosition: LessonMapNodeId.from({ nodeType: 1, lessonId: 9007199254740993n }),
+      isOnEdge: false,
+      milestoneNodeInfos: new Map([[20n, new HomeMilestoneNodeInfo()]]),
+    });
+    expect(map.toTagJson()).toBe('{"4":{"1":1,"2":"9007199254740993"},"5":false,"6":[{"1":"20","2":{}}]}');
+    expect(String(map)).toContain(
+      'userPosition: LessonMapNodeId { nodeType: HOME_MAP_NODE_TYPE_LESSON, lessonId: 9007',
+    );
+  });
+});
