@@ -1,4 +1,5 @@
 /** Starts the app in an ordinary browser: first the host that it talks to, then the app itself. */
-await import('@/main');
+import { installStandInHost } from './host';
 
-export {};
+installStandInHost();
+await import('@/main');

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { connectTo } from './connect';
+import { device } from './device';
+import { launcher } from './launcher';
+import { lifecycle } from './lifecycle';
+import { PageHost } from './page_host';
+import { insets } from './screen';
+import { fakeHost } from './testing';
+
+test('connecting makes the device known; its changes are current before listeners hear of them', async () => {
+  const notch = { top: 44, bottom: 34, left: 0, right: 0 };
+  const host = new PageHost(() => ({ platform: 'ios', processId: 7, lifecycle: 'inactive', insets: notch }));
+  await connectTo(host.port);
+  expect([device.isIOS, device.isAndroid, device.processId]).toEqual([true, false, 7]);
+  expect([lifecycle.state, insets.current]).toEqual(['inactive', notch]);
+  const heard = new Promise((resolve) => lifecycle.listen((state) => resolve([state, lifecycle.state])));
+  await Promise.resolve();
+  host.emit('platform/lifecycle', 'paused');
+  expect(await heard).toEqual(['paused', 'paused']);
+});
+
+test.each([
+  ['https://www.quorvel.example/m/add-group', true],
+  ['tel:10086', true],
+  ['weixin://dl/scan', true],
+  ['javascript:alert(1)', false],
+  [' JavaScript:alert(1)', false],
+  ['java\nscript:alert(1)', false],
+  ['data:text/html,<script>alert(1)</script>', false],
+  ['file:///etc/passwd', false],
+  ['//lesson_detail', false],
+])('opens outside the app: %j %s', async (url, opens) => {
+  const host = fakeHost();
+  expect([await launcher.canLaunch(url), await launcher.launch(url)]).toEqual([opens, opens]);
+  expect(host.argsOf('platform', 'launch')).toHaveLength(opens ? 1 : 0);
+});

@@ -1,0 +1,66 @@
+import { describe, expect, test } from 'vitest';
+import { MissingHandlerError, PlatformError } from './channel';
+import { Preferences } from './preferences';
+import { fakeHost } from './testing';
+
+describe('preferences', () => {
+  test('writes are seen at once and reach the host behind them', async () => {
+    const host = fakeHost({}, { preferences: { noWifiTip: true, wsMsgId: 7 } });
+    const preferences = await Preferences.open();
+    expect([preferences.getBool('noWifiTip'), preferences.getInt('wsMsgId')]).toEqual([true, 7n]);
+    const written = preferences.setInt('wsMsgId', 7251234567890123456n);
+    expect(preferences.getInt('wsMsgId')).toBe(7251234567890123456n);
+    expect(await written).toBe(true);
+    void preferences.setDouble('speed', 1);
+    await preferences.remove('noWifiTip');
+    expect(preferences.getBool('noWifiTip')).toBeUndefined();
+    expect(preferences.getKeys()).toEqual(['wsMsgId', 'speed']);
+    expect(host.argsOf('preferences', 'set')[0]).toEqual({ key: 'wsMsgId', value: 7251234567890123456n });
+    expect(host.argsOf('preferences', 'remove')).toEqual(['noWifiTip']);
+  });
+
+  test('a list is kept as it was written', async () => {
+    fakeHost();
+    const preferences = await Preferences.open();
+    const headers = ['X-Test:1'];
+    await preferences.setStringList('debugHeaderKV', headers);
+    headers.push('X-Test:2');
+    preferences.getStringList('debugHeaderKV')!.push('X-Test:3');
+    expect(preferences.getStringList('debugHeaderKV')).toEqual(['X-Test:1']);
+  });
+
+  test('a value read as another type is an error, a missing one is not', async () => {
+    fakeHost({}, { preferences: { review: '{}' } });
+    const preferences = await Preferences.open();
+    expect(() => preferences.getBool('review')).toThrow(TypeError);
+    expect(preferences.getString('')).toBeUndefined();
+  });
+
+  test('a store that can not open fails its callers and opens at the next try', async () => {
+    const host = fakeHost({
+      preferences: {
+        load: () => {
+          throw new PlatformError('locked');
+        },
+      },
+    });
+    const [first, second] = [Preferences.open(), Preferences.open()];
+    await expect(first).rejects.toMatchObject({ code: 'locked' });
+    await expect(second).rejects.toMatchObject({ code: 'locked' });
+    host.answer({ preferences: { load: () => ({ learned: true }) } });
+    expect((await Preferences.open()).getBool('learned')).toBe(true);
+  });
+
+  test('a host that does not take a write fails only that write', async () => {
+    fakeHost({
+      preferences: {
+        set: () => {
+          throw new MissingHandlerError('preferences', 'set');
+        },
+      },
+    });
+    const preferences = await Preferences.open();
+    await expect(preferences.setBool('learned', true)).rejects.toBeInstanceOf(MissingHandlerError);
+    expect(await preferences.remove('learned')).toBe(true);
+  });
+});

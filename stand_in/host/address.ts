@@ -1,0 +1,6 @@
+/** Where an address of the app's world is served from: every name under `.example` is the page's own server. */
+export function served(address: string): string {
+  const url = new URL(address, location.href);
+  if (!url.hostname.endsWith('.example')) return url.href;
+  return new URL(url.pathname + url.search + url.hash, location.origin).href;
+}

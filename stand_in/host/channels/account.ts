@@ -1,0 +1,230 @@
+/**
+ * The account service. It keeps accounts across reloads, checks codes and passwords, and tells the app of every change
+ * of the login with an event.
+ */
+import { PlatformError } from '@/platform';
+import type { ChannelMethods, World } from '../world';
+import { type Account, type Accounts, type Connection, plainPhone } from './accounts';
+
+export const ACCOUNT_METHODS = 'plugins.vantoria.io/account_method';
+const ACCOUNT_EVENTS = 'plugins.vantoria.io/account_event';
+
+const ERRORS = {
+  wrongLogin: ['1033', '账号或密码错误'],
+  wrongCode: ['1202', '验证码错误'],
+  wrongPhone: ['1003', '手机号格式错误'],
+  phoneTaken: ['1057', '手机号已被注册'],
+  captcha: ['1101', '请输入图片验证码'],
+  noCarrier: ['no_carrier', '无法获取本机号码'],
+  sessionExpired: ['session_expired', '登录已过期'],
+} as const;
+
+const PHONE_TAKEN = 1041;
+const IDENTITY_TAKEN = 1030;
+
+/** Kinds of SMS codes that only a number without an account can get. */
+const BIND_PHONE = 8;
+const CHANGE_PHONE = 20;
+
+/** Why the login changed, as the app numbers it. */
+const REASON = { password: 2, smsCode: 3, email: 4, platform: 7, logout: 8, expired: 9 };
+
+type Identity = Connection['platform'];
+
+/** The one WeChat and the one Apple account of this device. */
+const IDENTITIES: Record<Identity, Connection> = {
+  weixin: { platform: 'weixin', platformScreenName: '微信小鱼', profileImageURL: '' },
+  apple: { platform: 'apple', platformScreenName: 'Xiaoyu', profileImageURL: '' },
+};
+
+function fail(error: keyof typeof ERRORS, details?: unknown): never {
+  const [code, message] = ERRORS[error];
+  throw new PlatformError(code, message, details);
+}
+
+export function accountChannel(world: World, accounts: Accounts): { methods: ChannelMethods; expire(): void } {
+  const { switches } = world;
+  /** Allows to cancel one of the two accounts of the conflict that it was given for. */
+  let ticket = '';
+
+  const record = () => {
+    const account = accounts.current;
+    if (!account) return { status: false };
+    const { password: _, email: __, ...values } = account;
+    return { ...values, status: true, countryCode: '86', screenName: account.name };
+  };
+  const tell = (statusReason: number) =>
+    world.app.emit(ACCOUNT_EVENTS, { ...record(), type: 1, statusReason, statusPlatform: '' });
+  const logIn = (account: Account, reason: number) => {
+    accounts.current = account;
+    tell(reason);
+    return { ...record(), success: true };
+  };
+  const logOut = (reason: number) => {
+    accounts.current = undefined;
+    tell(reason);
+    return { ...record(), success: true };
+  };
+  const checkCode = (code: string) => {
+    if (code !== switches.smsCode) fail('wrongCode');
+  };
+  const logInWithPassword = (account: Account | undefined, password: string, reason: number) =>
+    account && account.password === password ? logIn(account, reason) : fail('wrongLogin');
+
+  /** On Android the service's JSON comes as it is. */
+  const json = (value: unknown) => (switches.platform === 'android' ? JSON.stringify(value) : value);
+
+  const setPassword = ({ phone, SMSCode, password }: Record<string, string>) => {
+    checkCode(SMSCode);
+    const account = phone ? accounts.ofPhone(phone) : accounts.current;
+    if (!account) return { success: false };
+    account.password = password;
+    accounts.save();
+    return { success: true };
+  };
+
+  const bindPhone = ({ phone, SMSCode }: Record<string, string>) => {
+    const account = accounts.current;
+    if (!account || SMSCode !== switches.smsCode) return { success: false, errorCode: Number(ERRORS.wrongCode[0]) };
+    if (accounts.ofPhone(phone)) return { success: false, errorCode: PHONE_TAKEN };
+    account.mobile = plainPhone(phone);
+    accounts.save();
+    tell(REASON.smsCode);
+    return { success: true };
+  };
+
+  /** What WeChat and Apple have in common. */
+  const identityMethods = (identity: Identity) => {
+    const owner = () => accounts.find((account) => account.connects.some(({ platform }) => platform === identity));
+    const register = (mobile: string) =>
+      logIn(accounts.add({ mobile, connects: [IDENTITIES[identity]] }), REASON.platform);
+    return {
+      loginOnly: () => {
+        const account = owner();
+        if (!account) return { success: true, profileKey: `${identity}-profile` };
+        logIn(account, REASON.platform);
+        return { success: true };
+      },
+      loginWithPhone: ({ phone, SMSCode }: Record<string, string>) => {
+        if (SMSCode !== switches.smsCode) return { success: false, errorCode: Number(ERRORS.wrongCode[0]) };
+        if (accounts.ofPhone(phone)) return { success: false, errorCode: PHONE_TAKEN };
+        register(plainPhone(phone));
+        return { success: true };
+      },
+      loginAndRegister: () => {
+        register('');
+        return { success: true };
+      },
+      bind: () => {
+        const account = accounts.current;
+        if (!account || owner()) return { success: false, errorCode: IDENTITY_TAKEN };
+        account.connects.push(IDENTITIES[identity]);
+        accounts.save();
+        tell(REASON.platform);
+        return { success: true };
+      },
+      unbind: () => {
+        const account = accounts.current;
+        if (!account) return { success: false };
+        account.connects = account.connects.filter(({ platform }) => platform !== identity);
+        accounts.save();
+        tell(REASON.platform);
+        return { success: true };
+      },
+    };
+  };
+  const weChat = identityMethods('weixin');
+  const apple = identityMethods('apple');
+
+  const methods: ChannelMethods = {
+    getLoginStatus: () => !!accounts.current,
+    getUserProfile: record,
+    renewAccountSession: () => (accounts.current ? record() : fail('sessionExpired')),
+    updateUserProfile: ({ avatar, birthday, gender, name }) => {
+      const account = accounts.current ?? fail('sessionExpired');
+      account.avatarURL = avatar ?? account.avatarURL;
+      account.birthday = birthday ?? account.birthday;
+      account.gender = gender === undefined ? account.gender : Number(gender);
+      account.name = name ?? account.name;
+      accounts.save();
+      return '';
+    },
+
+    loginWithPhoneAndPassword: ({ phone, password }) =>
+      logInWithPassword(accounts.ofPhone(phone), password, REASON.password),
+    loginWithEmailAndPassword: ({ email, password }) =>
+      logInWithPassword(
+        accounts.find((account) => account.email === email),
+        password,
+        REASON.email,
+      ),
+    loginWithPhoneAndSMSCode: ({ phone, SMSCode }) => {
+      checkCode(SMSCode);
+      return logIn(accounts.ofPhone(phone) ?? accounts.add({ mobile: plainPhone(phone) }), REASON.smsCode);
+    },
+    getCarrierInfo: () => {
+      if (switches.carrier === 'none') fail('noCarrier');
+      return { carrier: switches.carrier, phoneNumber: switches.phone.replace(/^(\d{3})\d{4}/, '$1****') };
+    },
+    oneKeyLogin: () => {
+      if (switches.carrier === 'none') fail('noCarrier');
+      return logIn(accounts.ofPhone(switches.phone) ?? accounts.add({ mobile: switches.phone }), REASON.platform);
+    },
+    logout: ({ scene }) => logOut(scene === 2 ? REASON.expired : REASON.logout),
+
+    sendSMSCode: async ({ phone, codeType, captcha }) => {
+      if (plainPhone(phone).length < 5 && !accounts.current?.mobile) fail('wrongPhone');
+      if (switches.captcha && captcha !== switches.captcha) {
+        fail('captcha', { domain: 'stand_in', captchaImageData: await captchaImage(switches.captcha), retryTime: 0 });
+      }
+      if ((codeType === BIND_PHONE || codeType === CHANGE_PHONE) && accounts.ofPhone(phone)) fail('phoneTaken');
+      world.overlay.notice(`【英语学习】验证码 ${switches.smsCode}`);
+      return { success: true, retryTime: 60 };
+    },
+    refreshCaptcha: async () => ({ success: true, captchaImageData: await captchaImage(switches.captcha) }),
+    changePassword: setPassword,
+    resetPassword: setPassword,
+
+    phoneBinding: bindPhone,
+    phoneChange: bindPhone,
+    getUserWorth: ({ phone, SMSCode }) => {
+      checkCode(SMSCode);
+      const owner = accounts.ofPhone(phone);
+      const conflict_user = owner && { app_user_id: String(owner.userID), mobile: owner.mobile };
+      ticket = crypto.randomUUID();
+      return json({ data: { ticket, conflict_user }, message: 'success' });
+    },
+    quickCancel: ({ uid, ticket: given }) => {
+      const account = accounts.find(({ userID }) => String(userID) === uid);
+      if (!account || !ticket || given !== ticket) return json({ message: 'error' });
+      if (account === accounts.current) logOut(REASON.logout);
+      accounts.remove(account);
+      return json({ message: 'success' });
+    },
+
+    isWXAppInstalled: () => switches.weChatInstalled,
+    supportAppleLogin: () => switches.appleLogin,
+    wechatLoginOnly: weChat.loginOnly,
+    wechatLoginWithPhone: weChat.loginWithPhone,
+    wechatLoginAndRegister: weChat.loginAndRegister,
+    wechatBinding: weChat.bind,
+    wechatUnbinding: weChat.unbind,
+    appleLoginOnly: apple.loginOnly,
+    appleLoginWithPhone: apple.loginWithPhone,
+    appleLoginAndRegister: apple.loginAndRegister,
+    appleBinding: apple.bind,
+    appleUnbinding: apple.unbind,
+  };
+  return { methods, expire: () => void logOut(REASON.expired) };
+}
+
+async function captchaImage(text: string): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(160, 60);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = '#e8efe9';
+  context.fillRect(0, 0, 160, 60);
+  context.fillStyle = '#35584a';
+  context.font = 'italic 34px serif';
+  context.fillText(text, 20, 42, 120);
+  return new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+}

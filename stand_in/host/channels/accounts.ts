@@ -1,0 +1,116 @@
+/** The accounts that the account service keeps, and who is logged in on this device. */
+import type { RequestAccount } from '../../contract';
+import { Stored } from '../stored';
+
+/** A WeChat or Apple identity that an account is bound to. */
+export interface Connection {
+  platform: 'weixin' | 'apple';
+  platformScreenName: string;
+  profileImageURL: string;
+}
+
+export interface Account {
+  userID: bigint;
+  sessionKey: string;
+  /** Without the calling code; empty when none is bound. */
+  mobile: string;
+  email: string;
+  password: string;
+  name: string;
+  avatarURL: string;
+  gender: number;
+  birthday: string;
+  newUser: boolean;
+  connects: Connection[];
+}
+
+interface Registry {
+  accounts: Account[];
+  currentId: bigint | null;
+  lastId: bigint;
+}
+
+const FIRST_ID = 7251234567890123456n;
+
+const INITIAL: Registry = {
+  accounts: [
+    newAccount(FIRST_ID, { mobile: '13800000001', email: 'ming@quorvel.example', name: '小明', newUser: false }),
+    newAccount(FIRST_ID + 1n, { mobile: '13800000002', name: '小红', newUser: false }),
+  ],
+  currentId: null,
+  lastId: FIRST_ID + 1n,
+};
+
+export class Accounts {
+  private readonly stored = new Stored<Registry>('accounts', INITIAL);
+
+  get current(): Account | undefined {
+    return this.registry.accounts.find((account) => account.userID === this.registry.currentId);
+  }
+
+  set current(account: Account | undefined) {
+    this.registry.currentId = account?.userID ?? null;
+    if (account) account.sessionKey = crypto.randomUUID().replaceAll('-', '');
+    this.save();
+  }
+
+  find(test: (account: Account) => boolean): Account | undefined {
+    return this.registry.accounts.find(test);
+  }
+
+  ofPhone(phone: string): Account | undefined {
+    const mobile = plainPhone(phone);
+    return mobile ? this.find((account) => account.mobile === mobile) : undefined;
+  }
+
+  add(values: Partial<Account>): Account {
+    this.registry.lastId += 1n;
+    const account = newAccount(this.registry.lastId, values);
+    this.registry.accounts.push(account);
+    this.save();
+    return account;
+  }
+
+  remove(account: Account): void {
+    this.registry.accounts = this.registry.accounts.filter((other) => other !== account);
+    this.save();
+  }
+
+  save(): void {
+    this.stored.save();
+  }
+
+  /** Who asks, for the server. */
+  forServer(): RequestAccount | undefined {
+    const account = this.current;
+    if (!account) return undefined;
+    const { userID, name, avatarURL, gender, mobile } = account;
+    return { id: String(userID), name, avatarUrl: avatarURL, gender, phone: mobile };
+  }
+
+  private get registry(): Registry {
+    return this.stored.value;
+  }
+}
+
+/** Numbers come with and without the calling code, as the learner typed them. */
+export function plainPhone(phone: string): string {
+  return phone.replace(/^\+86/, '').replace(/\D/g, '');
+}
+
+function newAccount(userID: bigint, values: Partial<Account>): Account {
+  return {
+    userID,
+    sessionKey: '',
+    mobile: '',
+    email: '',
+    password: 'abc123',
+    name: `学员${String(userID).slice(-4)}`,
+    avatarURL: '',
+    gender: 0,
+    birthday: '',
+    newUser: true,
+    connects: [],
+    ...values,
+  };
+}

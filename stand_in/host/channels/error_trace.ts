@@ -1,0 +1,6 @@
+/** Shows testers an error of the app. */
+import type { ChannelMethods, World } from '../world';
+
+export function errorTraceChannel({ overlay }: World): ChannelMethods {
+  return { showExceptionAlertDialog: ({ object }) => overlay.notice(`The app reports: ${object}`) };
+}

@@ -1,0 +1,83 @@
+/** The device's own features: screen, vibrator, links, clipboard, files, host-drawn views. */
+import { PlatformError } from '@/platform';
+import { leaveApp } from '../lifecycle';
+import { Stored } from '../stored';
+import type { ChannelMethods, World } from '../world';
+import { pickPicture } from './picture_picker';
+import { openWebView, WEB_VIEW } from './web_view';
+
+export function platformChannel(world: World): ChannelMethods {
+  const processes = new Stored('processes', 0);
+  processes.value += 1;
+  processes.save();
+  let clipboard = '';
+  const views = new Map<number, { close(): void }>();
+
+  const { switches, overlay, screen } = world;
+  const paintStatusBar = () => overlay.paintStatusBar(switches.insets.top, screen.statusBarIcons);
+  paintStatusBar();
+  world.onSwitch('insets', () => {
+    paintStatusBar();
+    world.app.emit('platform/insets', switches.insets);
+  });
+  world.onSwitch('network', () => world.app.emit('platform/connection', switches.network));
+
+  return {
+    getDevice: () => ({
+      platform: switches.platform,
+      processId: 4000 + processes.value,
+      lifecycle: world.lifecycle,
+      insets: switches.insets,
+    }),
+    getConnection: () => switches.network,
+
+    hasVibrator: () => true,
+    hasAmplitudeControl: () => switches.platform === 'android',
+    vibrate: ({ duration }) => void navigator.vibrate?.(duration),
+    impact: () => void navigator.vibrate?.(10),
+
+    keepAwake: (on: boolean) => {
+      screen.awake = on;
+    },
+    lockOrientation: (orientation) => {
+      screen.orientation = orientation;
+    },
+    setStatusBarIcons: (icons) => {
+      screen.statusBarIcons = icons;
+      paintStatusBar();
+    },
+
+    canLaunch: (url: string) => !url.startsWith('weixin:') || switches.weChatInstalled,
+    launch: (url: string) => {
+      if (/^https?:/.test(url)) window.open(url, '_blank', 'noopener');
+      else leaveApp(world, `Opened outside the app: ${url}`);
+      return true;
+    },
+
+    setClipboard: async (text: string) => {
+      clipboard = text;
+      // A tester may paste it elsewhere; browsers refuse without a tap, and then the app still has it.
+      await navigator.clipboard?.writeText(text).catch(() => {});
+    },
+    getClipboard: () => clipboard,
+
+    pickImage: (options) => pickPicture(switches, options),
+    getDirectory: (name: string) => (name === 'external' && switches.platform === 'ios' ? null : `/data/app/${name}`),
+    saveTemporaryFile: ({ name, data }) => `${URL.createObjectURL(new Blob([data]))}#${name}`,
+
+    createView: ({ viewType, params }) => {
+      if (viewType !== WEB_VIEW) throw new PlatformError('unknown_view', viewType);
+      const view = openWebView(world, params);
+      views.set(view.id, view);
+      return view.id;
+    },
+    disposeView: (viewId: number) => {
+      views.get(viewId)?.close();
+      views.delete(viewId);
+    },
+
+    exitApp: () => {
+      overlay.showOther('The app has ended.', [{ label: 'Start it again', run: () => location.reload() }]);
+    },
+  };
+}

@@ -1,0 +1,148 @@
+/** The switches as a plain list that a panel can draw. Each control reads the switch anew whenever it is drawn. */
+import type { StandIn, SwitchValues } from './switches';
+
+export type Control = { label: string } & (
+  | { kind: 'toggle'; isOn(): boolean; set(on: boolean): void }
+  | { kind: 'choice'; options: readonly string[]; chosen(): string; choose(option: string): void }
+  | { kind: 'text'; text(): string; set(text: string): void }
+  | { kind: 'button'; press(): void }
+);
+
+export interface ControlGroup {
+  title: string;
+  controls: Control[];
+}
+
+type NamesOf<T> = { [K in keyof SwitchValues]: SwitchValues[K] extends T ? K : never }[keyof SwitchValues];
+
+const NOTCH = { top: 44, bottom: 34, left: 0, right: 0 };
+const NO_INSETS = { top: 0, bottom: 0, left: 0, right: 0 };
+
+export function controlsOf(standIn: StandIn): ControlGroup[] {
+  const toggle = (label: string, name: NamesOf<boolean>): Control => ({
+    kind: 'toggle',
+    label,
+    isOn: () => standIn[name],
+    set: (on) => {
+      standIn[name] = on;
+    },
+  });
+  const choice = <K extends NamesOf<string>>(label: string, name: K, options: readonly SwitchValues[K][]): Control => ({
+    kind: 'choice',
+    label,
+    options,
+    chosen: () => standIn[name],
+    choose: (option) => {
+      (standIn as SwitchValues)[name] = option as SwitchValues[K];
+    },
+  });
+  const text = (label: string, name: 'appVersion' | 'phone' | 'smsCode' | 'captcha' | 'serverHost'): Control => ({
+    kind: 'text',
+    label,
+    text: () => standIn[name],
+    set: (value) => {
+      standIn[name] = value;
+    },
+  });
+  const json = (label: string, name: 'settings' | 'update'): Control => ({
+    kind: 'text',
+    label,
+    text: () => JSON.stringify(standIn[name]),
+    set: (value) => {
+      standIn[name] = JSON.parse(value);
+    },
+  });
+  const button = (label: string, press: () => void): Control => ({ kind: 'button', label, press });
+
+  return [
+    {
+      title: 'Device',
+      controls: [
+        button('Back', () => standIn.back()),
+        button('To the background', () => standIn.background()),
+        button('To the front', () => standIn.foreground()),
+        choice('Network', 'network', ['wifi', 'mobile', 'none']),
+        {
+          kind: 'choice',
+          label: 'System (restarts)',
+          options: ['android', 'ios'],
+          chosen: () => standIn.platform,
+          choose: (option) => {
+            standIn.platform = option as SwitchValues['platform'];
+            standIn.restart();
+          },
+        },
+        {
+          kind: 'toggle',
+          label: 'Notch',
+          isOn: () => standIn.insets.top > 0,
+          set: (on) => {
+            standIn.insets = on ? NOTCH : NO_INSETS;
+          },
+        },
+        toggle('Sound', 'sound'),
+        button('Restart', () => standIn.restart()),
+        button('A new device', () => standIn.reset()),
+      ],
+    },
+    {
+      title: 'Permissions',
+      controls: [
+        choice('Microphone', 'microphone', ['granted', 'undecided', 'denied']),
+        toggle('Notifications', 'notifications'),
+        toggle('Camera', 'camera'),
+        toggle('Photos', 'photos'),
+        choice('Picture picker', 'picker', ['dialog', 'sample', 'cancels']),
+      ],
+    },
+    {
+      title: 'Account',
+      controls: [
+        toggle('WeChat installed', 'weChatInstalled'),
+        toggle('Apple login', 'appleLogin'),
+        choice('Carrier', 'carrier', ['mobile', 'unicom', 'telecom', 'none']),
+        text('Own number', 'phone'),
+        text('SMS code', 'smsCode'),
+        text('Captcha', 'captcha'),
+        button('End the session', () => standIn.expireSession()),
+      ],
+    },
+    {
+      title: 'Speech and video',
+      controls: [
+        button('Next reading: good', () => standIn.speech.push([95])),
+        button('Next reading: poor', () => standIn.speech.push([40])),
+        button('Next reading: mixed', () => standIn.speech.push([95, 40, 75])),
+        button('Next reading: no result', () => standIn.speech.push('empty')),
+        button('Next reading: fails', () => standIn.speech.push('error')),
+        button('Next reading: late', () => standIn.speech.push('late')),
+        button('Next reading: no answer', () => standIn.speech.push('never')),
+        choice('Clips', 'video', ['plays', 'buffers', 'never_starts', 'fails', 'fails_with_cache']),
+      ],
+    },
+    {
+      title: 'Messages',
+      controls: [
+        ...[1, 2, 3, 4, 5].map((channel) => button(`News on channel ${channel}`, () => standIn.push([channel]))),
+        button('Drop the connection', () => standIn.dropConnection()),
+        button('Restore the connection', () => standIn.restoreConnection()),
+        button('Open a page by notification', () => standIn.openRoute('//lesson_detail')),
+        button('Lock screen: play', () => standIn.lockScreen('play')),
+        button('Lock screen: pause', () => standIn.lockScreen('pause')),
+        button('Lock screen: next', () => standIn.lockScreen('next')),
+        button('Lock screen: previous', () => standIn.lockScreen('previous')),
+      ],
+    },
+    {
+      title: 'Developer build',
+      controls: [
+        toggle('Project mode', 'projectMode'),
+        toggle('New-user mode', 'newUserMode'),
+        text('Server', 'serverHost'),
+        text('App version', 'appVersion'),
+        json('Remote settings', 'settings'),
+        json('Update notice', 'update'),
+      ],
+    },
+  ];
+}

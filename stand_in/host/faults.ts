@@ -1,0 +1,34 @@
+/** Faults ordered for the next call of a method. A call without one goes through at once, so the order of calls holds. */
+import { PlatformError } from '@/platform';
+
+type Fault = (answer: () => unknown) => unknown;
+
+export class Faults {
+  private readonly waiting: { channel: string; method: string; fault: Fault }[] = [];
+
+  add(channel: string, method: string, fault: Fault): void {
+    this.waiting.push({ channel, method, fault });
+  }
+
+  apply(channel: string, method: string, answer: () => unknown): unknown {
+    const at = this.waiting.findIndex((next) => next.channel === channel && next.method === method);
+    return at < 0 ? answer() : this.waiting.splice(at, 1)[0].fault(answer);
+  }
+}
+
+export function failing(error: { code?: string; message?: string; details?: unknown } = {}): Fault {
+  return () => {
+    throw new PlatformError(error.code ?? 'stand_in', error.message ?? 'The stand-in was told to fail', error.details);
+  };
+}
+
+/** The host gets the call at once, only its answer is late. */
+export function late(milliseconds: number): Fault {
+  return async (answer) => {
+    const reply = await answer();
+    await new Promise((resolve) => setTimeout(resolve, milliseconds));
+    return reply;
+  };
+}
+
+export const silent: Fault = () => new Promise(() => {});

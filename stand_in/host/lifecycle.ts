@@ -1,0 +1,26 @@
+/** Sends the app to the background and back, in the steps that each platform takes. */
+import type { LifecycleState } from '@/platform';
+import type { OverlayAction } from './overlay';
+import type { World } from './world';
+
+export function toBackground(world: World): void {
+  if (world.lifecycle !== 'resumed') return;
+  if (world.switches.platform === 'ios') tell(world, 'inactive');
+  tell(world, 'paused');
+}
+
+export function toForeground(world: World): void {
+  world.overlay.hideOther();
+  if (world.lifecycle !== 'resumed') tell(world, 'resumed');
+}
+
+/** Another app or the system's settings come to the front until the tester returns. */
+export function leaveApp(world: World, text: string, actions: OverlayAction[] = []): void {
+  toBackground(world);
+  world.overlay.showOther(text, [...actions, { label: 'Back to the app', run: () => toForeground(world) }]);
+}
+
+function tell(world: World, state: LifecycleState): void {
+  world.lifecycle = state;
+  world.app.emit('platform/lifecycle', state);
+}

@@ -1,0 +1,28 @@
+/** What the channels of the stand-in host share: the device's switches and the way to the app. */
+import type { LifecycleState } from '@/platform';
+import type { PageHost } from '@/platform/page_host';
+import type { Overlay } from './overlay';
+import type { HostCall, ScreenState, SpeechResult, SwitchValues } from './switches';
+
+/** The methods of one channel. */
+export type ChannelMethods = Record<string, (args: any) => unknown>;
+
+type SwitchName = keyof SwitchValues;
+
+export interface World {
+  readonly switches: SwitchValues;
+  readonly app: Pick<PageHost, 'emit' | 'emitError' | 'invoke' | 'isFollowed'>;
+  /** By channel name. Channels that belong to one view come and go with it. */
+  readonly channels: Map<string, ChannelMethods>;
+  readonly overlay: Overlay;
+  readonly calls: HostCall[];
+  readonly screen: ScreenState;
+  readonly speech: SpeechResult[];
+  lifecycle: LifecycleState;
+  /** Runs `action` whenever a tester changes the switch. */
+  onSwitch(name: SwitchName, action: () => void): void;
+  /** Runs `action` once, as soon as the app follows an event channel. */
+  whenFollowed(channel: string, action: () => void): void;
+  /** Numbers textures and host-drawn views alike. */
+  nextTextureId(): number;
+}
