@@ -1,48 +1,28 @@
-/**
- * How the stand-in host, the phone page and the tests steer the sample server. The server keeps a world of its own for
- * each browser profile (told apart by a cookie), and in it a state for each user, named by a request header.
- */
+/** How the phone page and the tests steer the sample server: orders to `POST /sample/control`. */
 import type { OperationName } from '@/protocol/client/operations';
-
-/** Every request that the host sends for a logged-in user carries the user's id here. */
-export const userHeader = 'x-user-id';
 
 /** Changes how one operation, or every one, answers. Without any effect it answers as usual again. */
 export interface Answering {
   operation: OperationName | 'UploadImage' | 'all';
   delayMs?: number;
+  /** Answers this error alone. */
   errNo?: number;
   errTips?: string;
   /** An HTTP status in place of a message. */
   status?: number;
+  /** Puts these values into the usual answer. */
+  fields?: Record<string, string | number | boolean>;
   /** For so many requests only. */
   times?: number;
 }
 
-/** What the account service (the host) tells the server about a user. */
-export interface Profile {
-  nickName?: string;
-  phone?: string;
-  avatarUrl?: string;
-  gender?: number;
-}
-
+/** They hold for this browser profile only; others have a world of their own. */
 export interface Orders {
-  /** Forgets all users and all changed answers of this browser profile. */
+  /** Forgets all users and all changed answers. */
   reset?: boolean;
   answering?: Answering;
-  /** For the user `userId`. */
-  profile?: Profile;
-  /** Puts a new notice for `userId` on these channels and gives the message that the long connection must deliver. */
+  /** Brings news on these notice channels to the user who asked last, and gives the id of the message about it. */
   notify?: number[];
-  userId?: string;
-}
-
-/** The text fields of a long-connection message, as the server pushes them. */
-export interface PushedMessage {
-  msg_id: number;
-  type: number;
-  content: string;
 }
 
 export interface ReceivedRequest {
@@ -51,7 +31,7 @@ export interface ReceivedRequest {
   request: Record<string, unknown>;
 }
 
-export async function steerServer(orders: Orders): Promise<{ pushed?: PushedMessage }> {
+export async function steerServer(orders: Orders): Promise<{ messageId?: string }> {
   const response = await fetch('/sample/control', { method: 'POST', body: JSON.stringify(orders) });
   if (!response.ok) throw new Error(`The sample server refused: ${await response.text()}`);
   return response.json();

@@ -1,6 +1,91 @@
-/** The sample server: answers the app's operations on the address that serves the app. */
+/**
+ * The sample server. It answers the app's operations on the address that serves the app, and has the pictures, clips
+ * and web pages that its answers name. Everything lives in memory.
+ */
+import { randomUUID } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { RespOfUploadImage } from '@/protocol/common';
+import { findClip } from './clips';
+import type { Orders } from './control';
+import { HttpError, readBody, send, sendJson } from './http';
+import { notify } from './notices';
+import { answerAs, answerOperation } from './operations';
+import { sendPage } from './pages';
+import { drawPicture } from './pictures';
+import { findUpload, storeUpload } from './uploads';
+import { forgetWorld, worldOf } from './world';
 
-export function handle(_request: IncomingMessage, _response: ServerResponse, next: () => void): void {
-  next();
+const PROFILE_COOKIE = 'sample_profile';
+
+type Route = (request: IncomingMessage, response: ServerResponse, url: URL) => void | Promise<void>;
+
+const routes: [RegExp, Route][] = [
+  [/^\/ryn\/app\/v1\/upload_image$/, takeUpload],
+  [/^\/ryn\/app\//, (request, response, url) => answerOperation(request, response, url, worldOf(profileOf(request)))],
+  [/^\/sample\/control$/, obey],
+  [/^\/pictures\//, sendPicture],
+  [/^\/clips\//, sendClip],
+  [/^\/uploads\//, sendUpload],
+  [/^\/m\//, sendPage],
+];
+
+/** Answers what is the server's and passes everything else on. */
+export async function handle(request: IncomingMessage, response: ServerResponse, next: () => void): Promise<void> {
+  try {
+    const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
+    const route = routes.find(([path]) => path.test(url.pathname))?.[1];
+    if (route) return await route(request, response, url);
+    if (/(\/|\.html)$/.test(url.pathname)) markProfile(request, response);
+    next();
+  } catch (error) {
+    const status = error instanceof HttpError ? error.status : 500;
+    if (status === 500) console.error(error);
+    send(response, 'text/plain; charset=utf-8', String(error), status);
+  }
+}
+
+async function takeUpload(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const stored = await storeUpload(request);
+  await answerAs(worldOf(profileOf(request)).answeringFor('UploadImage'), response, RespOfUploadImage, () => stored);
+}
+
+async function obey(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const profile = profileOf(request);
+  if (request.method === 'GET') return sendJson(response, worldOf(profile).received);
+  const orders: Orders = JSON.parse(new TextDecoder().decode(await readBody(request)));
+  if (orders.reset) forgetWorld(profile);
+  const world = worldOf(profile);
+  if (orders.answering) world.change(orders.answering);
+  sendJson(response, orders.notify ? { messageId: String(notify(world.latest, orders.notify)) } : {});
+}
+
+/** Pictures can be asked for in a size, as a picture store gives them: "hills.svg~300x200.jpg". */
+function sendPicture(_: IncomingMessage, response: ServerResponse, { pathname }: URL): void {
+  const [, id, width, height] = /^\/pictures\/([^/~]+?)(?:\.\w+)?(?:~(?:(\d+)x(\d+))?.*)?$/.exec(pathname) ?? [];
+  if (!id) throw new HttpError(404, 'A picture needs a name');
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  send(response, 'image/svg+xml', drawPicture(decodeURIComponent(id), Number(width), Number(height)));
+}
+
+function sendClip(_: IncomingMessage, response: ServerResponse, { pathname }: URL): void {
+  const clip = findClip(decodeURIComponent(pathname.slice('/clips/'.length).replace(/\.json$/, '')));
+  if (!clip) throw new HttpError(404, 'No clip has this id');
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  sendJson(response, clip);
+}
+
+function sendUpload(_: IncomingMessage, response: ServerResponse, { pathname }: URL): void {
+  const picture = findUpload(pathname.slice('/uploads/'.length).split('~')[0]!);
+  if (!picture) throw new HttpError(404, 'This picture is gone');
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  send(response, picture.type, picture.bytes);
+}
+
+function profileOf(request: IncomingMessage): string {
+  return new RegExp(`${PROFILE_COOKIE}=([\\w-]+)`).exec(request.headers.cookie ?? '')?.[1] ?? '';
+}
+
+function markProfile(request: IncomingMessage, response: ServerResponse): void {
+  if (profileOf(request)) return;
+  response.setHeader('Set-Cookie', `${PROFILE_COOKIE}=${randomUUID()}; Path=/; SameSite=Lax; HttpOnly`);
 }

@@ -1,0 +1,57 @@
+/** The users' profiles and the few marks that the server keeps for them. */
+import {
+  RespOfGetUserInfo,
+  RespOfGetUserSpecialStatus,
+  RespOfReportUserSpecialEvent,
+  SpecialEventType,
+  UserInfo,
+  UserVIPInfo,
+} from '@/protocol/common';
+import { finishOnboarding, onboarding } from './onboarding';
+import type { Answers } from './operations';
+import type { User } from './world';
+
+/** A learner's profile. Other operations change it too: a plan sets the aim, a test the level. */
+export function profile(user: User): UserInfo {
+  const { name, phone, avatarUrl, gender } = user.account;
+  const { userRole, initLevel } = onboarding(user);
+  const info = Object.assign(user.part(newProfile), { nickName: name, phone, avatarUrl, gender });
+  if (userRole) info.userRole = userRole;
+  if (initLevel) info.selfSelectedLevel = initLevel;
+  return info;
+}
+
+function newProfile(): UserInfo {
+  return UserInfo.from({
+    vipInfo: UserVIPInfo.from({ isVip: true, isPaid: true, expiredTimeUtc: BigInt(inDays(90)) }),
+    userLevel: 'A1',
+    userMilestone: '初',
+    planStudyMinutes: 20,
+  });
+}
+
+/** Unix seconds. */
+export function inDays(days: number): number {
+  return Math.floor(Date.now() / 1000) + days * 24 * 60 * 60;
+}
+
+const marks = (user: User) => user.part(newMarks);
+const newMarks = () => new Map<string, string>();
+
+export const accountAnswers: Answers = {
+  GetUserInfo: (_, user) =>
+    RespOfGetUserInfo.from({ errNo: 0, userId: BigInt(user.account.id), userInfo: profile(user) }),
+
+  GetUserSpecialStatus({ keys }, user) {
+    const status = new Map(keys.flatMap((key) => (marks(user).has(key) ? [[key, marks(user).get(key)!]] : [])));
+    return RespOfGetUserSpecialStatus.from({ errNo: 0, status });
+  },
+
+  ReportUserSpecialEvent({ eventType, setUserStatusEvent }, user) {
+    if (eventType === SpecialEventType.EVENT_TYPE_SET_STATUS) {
+      for (const [key, value] of setUserStatusEvent.status) marks(user).set(key, value);
+    }
+    if (eventType === SpecialEventType.EVENT_TYPE_ENTER_CAMP_GROUP) finishOnboarding(user);
+    return RespOfReportUserSpecialEvent.from({ errNo: 0 });
+  },
+};

@@ -1,0 +1,100 @@
+/** Notices of the mine tab, and the messages of the long connection that announce them. */
+import {
+  Button,
+  CommonPopUp,
+  CommonPopUpType,
+  ImageStruct,
+  RedDotData,
+  RespOfGetWsMsg,
+  RespOfNoticeShowAck,
+  RespOfPopUpAck,
+  RespOfPullNotice,
+  WSChannel,
+  WSNotice,
+  WSNoticeType,
+  WsMessage,
+  WsMessageType,
+} from '@/protocol/common';
+import { pageRoute, pictureUrl } from './addresses';
+import type { Answers } from './operations';
+import type { User } from './world';
+
+interface Notices {
+  /** Those not yet shown, by channel. */
+  waiting: Map<WSChannel, WSNotice>;
+  messages: WsMessage[];
+  /** Ids go on from the clock, so that an app that remembers an older server's ids still takes the new ones. */
+  lastId: bigint;
+}
+
+const CHANNELS = [1, 2, 3, 4, 5] as WSChannel[];
+const notices = (user: User) => user.part(newNotices);
+
+function newNotices(): Notices {
+  const state: Notices = { waiting: new Map(), messages: [], lastId: BigInt(Math.floor(Date.now() / 1000)) };
+  for (const channel of CHANNELS) state.waiting.set(channel, newNotice(channel, state.lastId));
+  return state;
+}
+
+function newNotice(channel: WSChannel, id: bigint): WSNotice {
+  const notice = WSNotice.from({ channel, noticeId: id, noticeKey: `notice-${channel}-${id}`, templateCode: 'sample' });
+  if (channel === WSChannel.CHANNEL_MY_TAB_POP_UP) {
+    notice.noticeType = WSNoticeType.WS_NOTICE_TYPE_COMMON_POP_UP;
+    notice.commonPopUp = studyGroupInvitation(id);
+  } else {
+    notice.noticeType = WSNoticeType.WS_NOTICE_TYPE_RED_DOT;
+    notice.redDotData = RedDotData.from({ redDotNum: 3n });
+  }
+  return notice;
+}
+
+function studyGroupInvitation(id: bigint): CommonPopUp {
+  return CommonPopUp.from({
+    id,
+    title: '一起学习更有动力',
+    desc: '加入学习群，和同学们一起打卡。',
+    image: ImageStruct.from({ url: pictureUrl('study-group'), width: 750, height: 422 }),
+    button: [Button.from({ text: '去看看', schema: pageRoute('add-group', { title: '学习群' }) })],
+    templateCode: 'sample',
+    popupType: CommonPopUpType.CommonPopUpType_Img_Txt,
+  });
+}
+
+/** Brings news on these channels and returns the id of the message that announces it. */
+export function notify(user: User, channels: number[]): bigint {
+  const state = notices(user);
+  state.lastId += 1n;
+  for (const channel of channels) state.waiting.set(channel, newNotice(channel, state.lastId));
+  const content = JSON.stringify(channels);
+  state.messages.push(WsMessage.from({ msgId: state.lastId, type: WsMessageType.Channel, content }));
+  return state.lastId;
+}
+
+export const noticeAnswers: Answers = {
+  GetWsMsg({ offset, limit }, user) {
+    const later = notices(user).messages.filter(({ msgId }) => msgId > offset);
+    return RespOfGetWsMsg.from({ errNo: 0, wsMessages: limit > 0 ? later.slice(0, limit) : later });
+  },
+
+  PullNotice({ channels }, user) {
+    // A red dot goes out with a notice that has no key.
+    const waiting = channels.map((channel) => notices(user).waiting.get(channel) ?? WSNotice.from({ channel }));
+    const shown = waiting.filter(({ channel, noticeKey }) => noticeKey || channel !== WSChannel.CHANNEL_MY_TAB_POP_UP);
+    return RespOfPullNotice.from({ errNo: 0, notices: shown });
+  },
+
+  NoticeShowAck({ noticeKey }, user) {
+    const { waiting } = notices(user);
+    for (const [channel, notice] of waiting) if (notice.noticeKey === noticeKey) waiting.delete(channel);
+    return RespOfNoticeShowAck.from({ errNo: 0 });
+  },
+
+  PopUpAck({ popKey, imKey, topNoticeKey }, user) {
+    for (const key of [popKey, imKey, topNoticeKey]) if (key) acknowledged(user).add(key);
+    return RespOfPopUpAck.from({ errNo: 0 });
+  },
+};
+
+/** The keys of the home page's notices that the app has shown; they are not sent again. */
+export const acknowledged = (user: User) => user.part(newAcknowledged);
+const newAcknowledged = () => new Set<string>();

@@ -1,0 +1,104 @@
+/**
+ * Answers the app's operations. Each is one small function from the request and the user to the response, in a file
+ * for its theme; here its bytes are read, logged and written, and the changes that a tester ordered are made.
+ */
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { type OperationName, operations, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
+import * as messages from '@/protocol/common';
+import { Message, type MessageType, schemaOf } from '@/protocol/message';
+import { ACCOUNT_HEADER, readAccount } from '../contract';
+import { accountAnswers } from './account';
+import type { Answering } from './control';
+import { HttpError, readBody, send } from './http';
+import { mineAnswers } from './mine';
+import { noticeAnswers } from './notices';
+import { onboardingAnswers } from './onboarding';
+import type { User, World } from './world';
+
+export type Answers = {
+  [Name in OperationName]?: (request: RequestOf<Name>, user: User) => ResponseOf<Name>;
+};
+
+const answers: Answers = { ...accountAnswers, ...onboardingAnswers, ...noticeAnswers, ...mineAnswers };
+
+interface Operation {
+  name: OperationName;
+  method: string;
+  request: MessageType;
+  response: MessageType;
+}
+
+const byPath = new Map(
+  Object.entries(operations).map(([name, row]: [string, { get?: string; post?: string; messages?: string }]) => {
+    const types = messages as unknown as Record<string, MessageType>;
+    const stem = row.messages ?? name;
+    const operation = { name, request: types[`ReqOf${stem}`], response: types[`RespOf${stem}`] };
+    return [row.post ?? row.get!, { ...operation, method: row.post ? 'POST' : 'GET' } as Operation];
+  }),
+);
+
+export async function answerOperation(
+  request: IncomingMessage,
+  response: ServerResponse,
+  url: URL,
+  world: World,
+): Promise<void> {
+  const operation = byPath.get(url.pathname);
+  if (!operation) throw new HttpError(404, `No operation has the path ${url.pathname}`);
+  if (request.method !== operation.method) throw new HttpError(405, `${operation.name} is a ${operation.method}`);
+  const asked =
+    operation.method === 'POST'
+      ? Message.decode.call(operation.request, await readBody(request))
+      : fromQuery(operation.request, url.searchParams);
+  const user = world.user(readAccount(request.headers[ACCOUNT_HEADER] as string | undefined));
+  world.latest = user;
+  world.received.push({ operation: operation.name, userId: user.account.id, request: plain(asked) });
+
+  await answerAs(world.answeringFor(operation.name), response, operation.response, () => {
+    const answer = answers[operation.name] as ((request: Message, user: User) => Message) | undefined;
+    if (!answer) throw new HttpError(501, `The sample server has no answer for ${operation.name}`);
+    return answer(asked, user);
+  });
+}
+
+/** Sends the usual answer, or what a tester ordered in its place. */
+export async function answerAs(
+  { delayMs, status, errNo, errTips, fields }: Partial<Answering>,
+  response: ServerResponse,
+  type: MessageType,
+  usual: () => Message,
+): Promise<void> {
+  if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
+  if (status) throw new HttpError(status, 'A tester ordered this failure');
+  const answer = errNo
+    ? setFields(new type(), { errNo, ...(errTips && { errTips }) })
+    : setFields(usual(), fields ?? {});
+  send(response, 'application/x-protobuf', answer.encode());
+}
+
+function setFields<M extends Message>(message: M, values: Record<string, string | number | boolean>): M {
+  const schema = schemaOf(message);
+  for (const [name, value] of Object.entries(values)) {
+    const field = schema.field(schema.tagOf(name) ?? 0);
+    if (!field) throw new HttpError(400, `${schema.name} has no field ${name}`);
+    message.setByTag(field.tag, field.value.kind === 'int64' ? BigInt(value) : value);
+  }
+  return message;
+}
+
+/** A GET says its few values in the query. */
+function fromQuery(type: MessageType, query: URLSearchParams): Message {
+  const request = new type();
+  for (const { name, tag, value } of type.schema.fields) {
+    const text = query.get(name);
+    if (text !== null) request.setByTag(tag, value.enum ? ((value.enum[text] as number) ?? 0) : text);
+  }
+  return request;
+}
+
+/** A message as tests read it: the fields that are set, by name. */
+function plain(message: Message): Record<string, unknown> {
+  const simple = (_: string, value: unknown) =>
+    typeof value === 'bigint' ? String(value) : value instanceof Map ? Object.fromEntries(value) : value;
+  return JSON.parse(JSON.stringify(message, simple));
+}
