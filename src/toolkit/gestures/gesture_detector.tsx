@@ -82,18 +82,16 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
   }
 
   /** A second finger does not tap or drag again. */
-  enter(event: PointerEvent): Contender[] {
+  enter(): Contender[] {
     if (this.current.some((one) => one.contest)) return [];
     const { onTapDown, onTapUp, onTap, onTapCancel, onLongPress, dragStartBehavior } = this.widget;
     const callbacks = () => (this.gone ? {} : this.widget);
-    const element = [...this.elements].find((one) => one.contains(event.target as Node)) ?? [...this.elements][0];
-    const place = (at: PointerEvent) => detailsOf(at, element);
     this.current = [];
-    if (onTapDown || onTapUp || onTap || onTapCancel) this.current.push(new TapRecognizer(this, callbacks, place));
+    if (onTapDown || onTapUp || onTap || onTapCancel) this.current.push(new TapRecognizer(this, callbacks));
     if (onLongPress) this.current.push(new LongPressRecognizer(this, callbacks));
     for (const axis of AXES) {
       if (!drags[axis](this.widget)) continue;
-      this.current.push(new DragRecognizer(this, axis, () => drags[axis](callbacks()) ?? {}, place, dragStartBehavior));
+      this.current.push(new DragRecognizer(this, axis, () => drags[axis](callbacks()) ?? {}, dragStartBehavior));
     }
     return this.current;
   }
@@ -104,12 +102,6 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
     const axes = AXES.filter((axis) => drags[axis](this.widget)).join('');
     this.drags = axes === '' ? undefined : axes === 'x' || axes === 'y' ? axes : 'xy';
   }
-}
-
-function detailsOf(event: PointerEvent, element: Element | undefined): TouchDetails {
-  const { left, top } = element?.getBoundingClientRect() ?? { left: 0, top: 0 };
-  const position = { x: event.clientX, y: event.clientY };
-  return { position, localPosition: { x: position.x - left, y: position.y - top } };
 }
 
 export const GestureDetector = view(GestureDetectorState);

@@ -48,10 +48,15 @@ export interface DragCallbacks {
   onCancel?(): void;
 }
 
-export type Place = (event: PointerEvent) => TouchDetails;
-
 const pointOf = (event: PointerEvent): Point => ({ x: event.clientX, y: event.clientY });
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y);
+
+function detailsOf(event: PointerEvent, { elements = new Set() }: TouchArea): TouchDetails {
+  const touched = [...elements].find((element) => element.contains(event.target as Node)) ?? [...elements][0];
+  const { left, top } = touched?.getBoundingClientRect() ?? { left: 0, top: 0 };
+  const position = pointOf(event);
+  return { position, localPosition: { x: position.x - left, y: position.y - top } };
+}
 
 export class TapRecognizer extends Contender {
   private start!: PointerEvent;
@@ -62,7 +67,6 @@ export class TapRecognizer extends Contender {
   constructor(
     area: TouchArea,
     private readonly callbacks: () => TapCallbacks,
-    private readonly place: Place,
   ) {
     super(area);
   }
@@ -95,11 +99,11 @@ export class TapRecognizer extends Contender {
     clearTimeout(this.timer);
     if (this.reported) return;
     this.reported = true;
-    this.call(this.callbacks().onTapDown, this.place(this.start));
+    this.call(this.callbacks().onTapDown, detailsOf(this.start, this.area));
   }
 
   private finish(event: PointerEvent): void {
-    this.call(this.callbacks().onTapUp, this.place(event));
+    this.call(this.callbacks().onTapUp, detailsOf(event, this.area));
     this.call(this.callbacks().onTap);
   }
 }
@@ -156,7 +160,6 @@ export class DragRecognizer extends Contender {
     area: TouchArea,
     private readonly axis: DragAxis,
     private readonly callbacks: () => DragCallbacks,
-    private readonly place: Place,
     private readonly startBehavior: DragStartBehavior = 'start',
   ) {
     super(area);
@@ -165,7 +168,7 @@ export class DragRecognizer extends Contender {
   override down(event: PointerEvent): void {
     this.first = this.last = event;
     this.trail.push(event);
-    this.call(this.callbacks().onDown, this.place(event));
+    this.call(this.callbacks().onDown, detailsOf(event, this.area));
   }
 
   override move(event: PointerEvent): void {
@@ -184,7 +187,7 @@ export class DragRecognizer extends Contender {
     this.started = true;
     const { first, last } = this;
     const fromDown = this.startBehavior === 'down';
-    this.call(this.callbacks().onStart, this.place(fromDown ? first : last));
+    this.call(this.callbacks().onStart, detailsOf(fromDown ? first : last, this.area));
     if (!fromDown || first === last) return;
     this.last = first;
     this.update(last);
@@ -203,7 +206,7 @@ export class DragRecognizer extends Contender {
   private update(event: PointerEvent): void {
     const delta = this.along({ x: event.clientX - this.last.clientX, y: event.clientY - this.last.clientY });
     this.last = event;
-    if (delta.x !== 0 || delta.y !== 0) this.call(this.callbacks().onUpdate, { ...this.place(event), delta });
+    if (delta.x !== 0 || delta.y !== 0) this.call(this.callbacks().onUpdate, { ...detailsOf(event, this.area), delta });
   }
 
   private finish(event: PointerEvent): void {

@@ -19,6 +19,8 @@ export interface TouchArea {
   /** Directions in which it drags, so that the browser does not scroll in them. */
   readonly drags?: 'x' | 'y' | 'xy' | undefined;
   readonly native?: boolean;
+  /** The outermost elements inside. */
+  readonly elements?: ReadonlySet<Element>;
   /** Those that want this touch. */
   enter?(event: PointerEvent): Contender[];
   /** Hears of every event of a touch that began inside. */

@@ -3,6 +3,7 @@ import {
   BackScope,
   type BuildContext,
   DialogRoute,
+  GestureDetector,
   GlobalKey,
   type ModalRoute,
   Navigator,
@@ -14,7 +15,7 @@ import {
   State,
   view,
 } from '@/toolkit';
-import { type Shown, settle, show, wait } from '../testing';
+import { Finger, type Shown, settle, show, tap, wait } from '../testing';
 
 const observer = new RouteObserver();
 let heard: string[] = [];
@@ -171,5 +172,35 @@ describe('the navigator', () => {
     navigator.pop();
     await settle();
     expect(layer.style.visibility).toBe('');
+  });
+
+  it('closes a page that is swiped away from the left edge, unless a guard keeps it', async () => {
+    const swipe = async () => {
+      const finger = new Finger().down({ x: 5, y: 300 }).move(100).move(100).move(100);
+      await wait(60);
+      finger.up();
+      await settle();
+    };
+    navigator.push(new PageRoute(() => <Page name="lesson" />));
+    navigator.push(new PageRoute(() => <BackScope onBack={() => false} />));
+    await wait(450);
+    await swipe();
+    expect(navigator.routes.length).toBe(3);
+    navigator.pop();
+    await wait(450);
+    await swipe();
+    expect(names()).toEqual(['home']);
+  });
+
+  it('closes a dialog by a tap beside it only when that is allowed; the page below feels nothing', async () => {
+    const touched: string[] = [];
+    const button = <div className="tk-fill tk-hit" />;
+    navigator.push(new PageRoute(() => <GestureDetector onTap={() => touched.push('page')}>{button}</GestureDetector>));
+    for (const barrierDismissible of [false, true]) {
+      navigator.push(new DialogRoute(() => <p>sure?</p>, { barrierDismissible }));
+    }
+    await tap({ x: 100, y: 500 });
+    await tap({ x: 100, y: 500 });
+    expect([navigator.routes.length, touched]).toEqual([3, []]);
   });
 });

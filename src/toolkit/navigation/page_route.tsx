@@ -1,8 +1,12 @@
 /** Full pages: the usual one slides in from the right and can be swiped away from the left edge. */
-import type { ReactNode, PointerEvent as ReactPointerEvent } from 'react';
+import type { ReactNode } from 'react';
 import { Curves } from '../animation/curves';
 import { Moving } from '../animation/moving';
 import type { BuildContext } from '../core/context';
+import { view } from '../core/view';
+import type { Contender } from '../gestures/arena';
+import { type DragEndDetails, DragRecognizer, type DragUpdateDetails } from '../gestures/recognizers';
+import { TouchPieceState } from '../gestures/touch_piece';
 import { ModalRoute, type RouteSettings } from './route';
 
 export type PageBuilder = (context: BuildContext) => ReactNode;
@@ -33,12 +37,12 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
   }
 
   override buildTransitions(_context: BuildContext, child: ReactNode): ReactNode {
-    return (
+    const page = (
       <Moving by={[this.animation, this.secondaryAnimation]} style={this.place}>
         {child}
-        {!this.fullscreenDialog && <div className="tk-edge" style={{ width: EDGE }} onPointerDown={this.startSwipe} />}
       </Moving>
     );
+    return this.fullscreenDialog ? page : <EdgeSwipe route={this}>{page}</EdgeSwipe>;
   }
 
   private swiping = false;
@@ -51,33 +55,42 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
     return { transform: away === 0 && aside === 0 ? 'none' : moved };
   };
 
-  /** A swipe from the edge takes the page along; a page with a guard stays. */
-  private readonly startSwipe = (down: ReactPointerEvent<HTMLDivElement>) => {
-    if (!this.isCurrent || this.isFirst || this.hasBackGuards || this.animation.isAnimating) return;
-    const edge = down.currentTarget;
-    const { width } = edge.parentElement!.getBoundingClientRect();
-    let last = { x: down.clientX, time: down.timeStamp };
-    let speed = 0;
-    const move = (event: PointerEvent) => {
-      this.swiping = true;
-      speed = (event.clientX - last.x) / width / (Math.max(1, event.timeStamp - last.time) / 1000);
-      last = { x: event.clientX, time: event.timeStamp };
-      this.animation.value = 1 - Math.max(0, event.clientX - down.clientX) / width;
-    };
-    const end = (event: PointerEvent) => {
-      edge.removeEventListener('pointermove', move);
-      edge.removeEventListener('pointerup', end);
-      edge.removeEventListener('pointercancel', end);
-      const stays = Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5;
-      if (stays || event.type === 'pointercancel') void this.animation.forward().then(() => (this.swiping = false));
-      else this.navigator?.pop();
-    };
-    edge.setPointerCapture(down.pointerId);
-    edge.addEventListener('pointermove', move);
-    edge.addEventListener('pointerup', end);
-    edge.addEventListener('pointercancel', end);
-  };
+  /** A page with a back guard stays. */
+  get canSwipe(): boolean {
+    return this.isCurrent && !this.isFirst && !this.hasBackGuards && !this.animation.isAnimating;
+  }
+
+  /** Both in widths of the page. */
+  swipe(way: number): void {
+    this.swiping = true;
+    this.animation.value -= way;
+  }
+
+  endSwipe(speed: number): void {
+    const stays = Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5;
+    if (stays) void this.animation.forward().then(() => (this.swiping = false));
+    else this.navigator?.pop();
+  }
 }
+
+/** A drag from the left edge takes the page along. */
+class EdgeSwipeState extends TouchPieceState<{ route: PageRoute<any>; children?: ReactNode }> {
+  override readonly drags = 'x';
+  override behavior = 'translucent' as const;
+
+  enter(event: PointerEvent): Contender[] {
+    const { route } = this.widget;
+    const { left, width } = this.context.box!;
+    if (event.clientX - left > EDGE || !route.canSwipe) return [];
+    const drag = {
+      onUpdate: ({ delta }: DragUpdateDetails) => route.swipe(delta.x / width),
+      onEnd: ({ velocity }: DragEndDetails) => route.endSwipe(velocity.x / width),
+    };
+    return [new DragRecognizer(this, 'x', () => drag)];
+  }
+}
+
+const EdgeSwipe = view(EdgeSwipeState);
 
 export interface PageRouteOptions {
   settings?: RouteSettings;

@@ -8,6 +8,7 @@ import type { BuildContext } from '../core/context';
 import { reportError } from '../core/errors';
 import { State } from '../core/state';
 import { view } from '../core/view';
+import { GestureDetector } from '../gestures/gesture_detector';
 import { FollowingAnimation } from './following_animation';
 import type { NavigatorState } from './navigator';
 import { OverlayEntry } from './overlay';
@@ -159,7 +160,7 @@ export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
         style={this.covered ? { visibility: 'hidden' } : undefined}
         data-route={route.settings.name}
       >
-        {(route.barrierColor !== null || !route.opaque) && <Barrier route={route} />}
+        <Barrier route={route} />
         {route.buildTransitions(context, this.page)}
       </div>
     );
@@ -190,6 +191,7 @@ class RoutePageState extends State<{ route: ModalRoute<any> }> {
 
 const RoutePage = view(RoutePageState);
 
+/** Keeps touches from all that lies below, from the moment the route is pushed. */
 class BarrierState extends State<{ route: ModalRoute<any> }> {
   private element: HTMLDivElement | null = null;
 
@@ -202,7 +204,11 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   }
 
   build() {
-    return <div className="tk-barrier" ref={(e) => void (this.element = e)} onClick={this.leave} />;
+    return (
+      <GestureDetector onTap={this.leave}>
+        <div className="tk-fill tk-hit" ref={(e) => void (this.element = e)} />
+      </GestureDetector>
+    );
   }
 
   private readonly leave = () => {
