@@ -1,0 +1,130 @@
+/**
+ * Tells the app when the user logs in or out, gives the login pages one shape for every outcome, and remembers how the
+ * user last logged in.
+ */
+import { SpKeys } from '@/constants/sp_keys';
+import { SpUtil } from '@/infra/util/sp_util';
+import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } from '@/packages/account';
+import { apiClient } from '@/protocol/client';
+import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
+import { callAll } from '@/toolkit';
+
+/** The text is what the preferences keep. */
+export enum LoginType {
+  password = 'LoginType.password',
+  smsCode = 'LoginType.smsCode',
+  wechat = 'LoginType.wechat',
+  apple = 'LoginType.apple',
+}
+
+export enum LoginCodeType {
+  quickLogin,
+  changePass,
+  findPass,
+}
+
+const smsCodeTypes = {
+  [LoginCodeType.quickLogin]: AccountSMSCodeType.QuickLogin,
+  [LoginCodeType.changePass]: AccountSMSCodeType.ModifyPassword,
+  [LoginCodeType.findPass]: AccountSMSCodeType.ForgetPassword,
+};
+
+/** Gets the result or the error, and the captcha picture that either may bring. */
+export type AccountCallback = (result?: AccountRequestResult, captchaImageData?: Uint8Array, error?: unknown) => void;
+
+type LoginListener = (isLogin: boolean) => void;
+
+export class LoginService {
+  private static _instance?: LoginService;
+
+  static get instance(): LoginService {
+    if (!LoginService._instance) {
+      LoginService._instance = new LoginService();
+      LoginService._instance._initObserver();
+    }
+    return LoginService._instance;
+  }
+
+  /** Lets the next use begin anew; only for an account that began anew, as in tests. */
+  static forget(): void {
+    LoginService._instance = undefined;
+  }
+
+  /** Calls back at every login and logout from now on. A key that is there already gets the new callback. */
+  static onLoginStatus(key: unknown, callback: LoginListener): void {
+    if (key && callback) LoginService.instance._loginEventMap.set(key, callback);
+  }
+
+  static offLoginStatus(key: unknown): void {
+    LoginService.instance._loginEventMap.delete(key);
+  }
+
+  static loginWithPassword(phone: string, password: string, captcha: string | undefined, callback: AccountCallback) {
+    report(Account.instance.loginWithPhoneAndPassword({ phone, password, captcha }), callback);
+  }
+
+  static loginWithSMSCode(phone: string, smsCode: string, captcha: string | undefined, callback: AccountCallback) {
+    report(Account.instance.loginWithPhoneAndSMSCode({ phone, smsCode, captcha }), callback);
+  }
+
+  static loginWithEmail(email: string, password: string, captcha: string | undefined, callback: AccountCallback) {
+    report(Account.instance.loginWithEmailAndPassword({ email, password, captcha }), callback);
+  }
+
+  static sendSMSCode(
+    phone: string,
+    captcha: string | undefined,
+    callback: AccountCallback,
+    codeType = LoginCodeType.quickLogin,
+  ) {
+    report(Account.instance.sendSMSCode({ phone, codeType: smsCodeTypes[codeType], bind: false, captcha }), callback);
+  }
+
+  /** Without phone and country code, those of the last login with a phone stay. */
+  static async saveLastLoginStatus(type: LoginType, phone?: string, countryCode?: string): Promise<void> {
+    const sp = await SpUtil.getInstance();
+    await sp.putString(SpKeys.lastLoginType, type);
+    if (phone === undefined || countryCode === undefined) return;
+    await sp.putString(SpKeys.lastLoginPhone, phone);
+    await sp.putString(SpKeys.lastLoginCountry, countryCode);
+  }
+
+  static async isWechatLastLogin(): Promise<boolean> {
+    const sp = await SpUtil.getInstance();
+    return sp.getString(SpKeys.lastLoginType) === LoginType.wechat;
+  }
+
+  private readonly _loginEventMap = new Map<unknown, LoginListener>();
+  private _lastLoginState = false;
+
+  private constructor() {}
+
+  private _initObserver(): void {
+    Account.instance.addObserver({ observer: this, callback: () => this._accountEventCallback() });
+  }
+
+  private _accountEventCallback(): void {
+    const isLogin = Account.instance.isLogin ?? false;
+    if (isLogin === this._lastLoginState) return;
+    this._lastLoginState = isLogin;
+    if (isLogin) void reportLogin();
+    callAll(this._loginEventMap.values(), isLogin);
+  }
+}
+
+function report(operation: Promise<AccountRequestResult>, callback: AccountCallback): void {
+  operation.then(
+    (result) => callback(result, result.captchaImageData),
+    (error) => callback(undefined, error instanceof AccountError ? error.captchaImageData : undefined, error),
+  );
+}
+
+/** The server counts logins; a lost report is not repeated. */
+async function reportLogin(): Promise<void> {
+  try {
+    const request = ReqOfReportUserSpecialEvent.from({ eventType: SpecialEventType.EVENT_TYPE_LOGIN });
+    await (await apiClient())?.ReportUserSpecialEvent(request);
+  } catch {
+    // Nobody waits for it.
+  }
+}

@@ -1,0 +1,152 @@
+/**
+ * Turns push messages into notices. A message only says which channels have something new; the notices are pulled from
+ * the server for those channels that an observer can show now, and acknowledged once they were shown. The pop-up of the
+ * "mine" tab is shown one at a time: whatever comes meanwhile asks for one more pull after the acknowledgement.
+ */
+import { Account } from '@/packages/account';
+import { apiClient } from '@/protocol/client';
+import { ReqOfNoticeShowAck, ReqOfPullNotice, WSChannel, type WSNotice } from '@/protocol/common';
+import { MessageSequence } from './message_sequence';
+
+/** To be called for each notice that was shown, or with `supported` false for one that can't be shown. */
+export type AckCallback = (notice: WSNotice | undefined, supported?: boolean) => void;
+
+export interface WSChannelObserver {
+  readonly observedChannels: readonly WSChannel[];
+  /** Whether the observer can show that channel's notices now. */
+  canProcess(channel: WSChannel): boolean;
+  setupChannelMessage(channel: WSChannel, notices: WSNotice[]): void;
+  registerAckCallback(callback: AckCallback): void;
+}
+
+enum PullState {
+  /** A notice is being pulled or shown. */
+  pulling,
+  /** The same, and more has come since. */
+  again,
+}
+
+const supportedChannels: ReadonlySet<unknown> = new Set([
+  WSChannel.CHANNEL_MY_TAB_POP_UP,
+  WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT,
+  WSChannel.CHANNEL_COUPON_RED_DOT,
+  WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT,
+  WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT,
+]);
+/** Whose notices are shown one at a time. */
+const ackChannels: ReadonlySet<WSChannel> = new Set([WSChannel.CHANNEL_MY_TAB_POP_UP]);
+
+export class WSChannelManager {
+  static readonly instance = new WSChannelManager();
+
+  static addChannelObserver(observer: WSChannelObserver): void {
+    const manager = WSChannelManager.instance;
+    manager.observers.add(observer);
+    observer.registerAckCallback((notice, supported) => {
+      if (notice) void manager._ackChannelAndPull(notice.channel, notice.noticeKey, supported);
+    });
+  }
+
+  static removeChannelObserver(observer: WSChannelObserver): void {
+    WSChannelManager.instance.observers.delete(observer);
+  }
+
+  readonly messages = new MessageSequence((channels) => this._processChannelList(channels));
+  private readonly observers = new Set<WSChannelObserver>();
+  private readonly channelPullStates = new Map<WSChannel, PullState>();
+  /** With the flag that went with the acknowledgement, to be sent again when the server has not taken it. */
+  private readonly ackedNoticeKeys = new Map<string, boolean | undefined>();
+  private readonly pullingChannels = new Set<WSChannel>();
+
+  /**
+   * Pulls the channels' notices and hands them to the observers. With `removeFailedChannel` a channel without news is
+   * ready for the next message.
+   */
+  async pullChannel(channelList: readonly WSChannel[], { removeFailedChannel = false } = {}): Promise<void> {
+    const failed = await this._pullChannelInner(channelList);
+    if (!removeFailedChannel) return;
+    for (const channel of failed) if (ackChannels.has(channel)) this.channelPullStates.delete(channel);
+  }
+
+  private _processChannelList(channels: unknown[]): void {
+    const wanted = new Set<WSChannel>();
+    for (const channel of channels) {
+      if (!isSupported(channel)) continue;
+      const oneAtATime = ackChannels.has(channel);
+      if (oneAtATime && this.channelPullStates.has(channel)) {
+        this.channelPullStates.set(channel, PullState.again);
+      } else if ([...this.observers].some((observer) => observer.canProcess(channel))) {
+        wanted.add(channel);
+        if (oneAtATime) this.channelPullStates.set(channel, PullState.pulling);
+      }
+    }
+    if (wanted.size > 0) void this.pullChannel([...wanted], { removeFailedChannel: true });
+  }
+
+  /** Yields the channels for which nothing new came. */
+  private async _pullChannelInner(channelList: readonly WSChannel[]): Promise<WSChannel[]> {
+    const { session, isLogin } = Account.instance;
+    if (isLogin !== true) return [...channelList];
+    const notices = await this._pullChannelMessage(channelList);
+    if (session !== Account.instance.session) return [...channelList];
+    const news = new Map<WSChannel, WSNotice[]>();
+    for (const notice of notices) {
+      const { channel, noticeKey } = notice;
+      if (this.ackedNoticeKeys.has(noticeKey)) {
+        void this._ackChannelMessage(noticeKey, this.ackedNoticeKeys.get(noticeKey));
+      } else {
+        news.set(channel, [...(news.get(channel) ?? []), notice]);
+      }
+    }
+    for (const observer of [...this.observers]) this.deliver(observer, news);
+    return channelList.filter((channel) => !news.has(channel));
+  }
+
+  private deliver(observer: WSChannelObserver, news: ReadonlyMap<WSChannel, WSNotice[]>): void {
+    for (const channel of observer.observedChannels) {
+      const notices = news.get(channel);
+      if (notices && observer.canProcess(channel)) observer.setupChannelMessage(channel, notices);
+    }
+  }
+
+  /** Leaves out the channels that another pull is asking for right now. */
+  private async _pullChannelMessage(channelList: readonly WSChannel[]): Promise<readonly WSNotice[]> {
+    const channels = [...new Set(channelList)].filter((channel) => !this.pullingChannels.has(channel));
+    if (channels.length === 0) return [];
+    for (const channel of channels) this.pullingChannels.add(channel);
+    try {
+      const response = await (await apiClient())?.PullNotice(ReqOfPullNotice.from({ channels }));
+      return response?.notices ?? [];
+    } catch {
+      return [];
+    } finally {
+      for (const channel of channels) this.pullingChannels.delete(channel);
+    }
+  }
+
+  private async _ackChannelAndPull(channel: WSChannel, noticeKey: string, supported?: boolean): Promise<void> {
+    if (noticeKey) this.ackedNoticeKeys.set(noticeKey, supported);
+    await this._ackChannelMessage(noticeKey, supported);
+    if (!ackChannels.has(channel)) return;
+    if (this.channelPullStates.get(channel) === PullState.again) {
+      this.channelPullStates.set(channel, PullState.pulling);
+      await this.pullChannel([channel], { removeFailedChannel: true });
+    } else {
+      this.channelPullStates.delete(channel);
+    }
+  }
+
+  /** A lost acknowledgement is sent again when the same notice comes back. */
+  private async _ackChannelMessage(noticeKey: string, supported = true): Promise<void> {
+    try {
+      const request = ReqOfNoticeShowAck.from({ noticeKey, unsupported: !supported });
+      await (await apiClient())?.NoticeShowAck(request);
+    } catch {
+      // See above.
+    }
+  }
+}
+
+function isSupported(channel: unknown): channel is WSChannel {
+  return supportedChannels.has(channel);
+}

@@ -1,0 +1,86 @@
+/**
+ * Takes each numbered push message once and in order. The number of the last one is remembered; a message that leaves a
+ * gap makes the app fetch everything after that number from the server.
+ */
+import { SpKeys } from '@/constants/sp_keys';
+import { SpUtil } from '@/infra/util/sp_util';
+import { Account } from '@/packages/account';
+import { Value } from '@/packages/vt_value';
+import { apiClient } from '@/protocol/client';
+import { ReqOfGetWsMsg, WsMessageType } from '@/protocol/common';
+
+/** Gets the numbers of the notice channels that have something new. */
+type ChannelListHandler = (channels: unknown[]) => void;
+
+export class MessageSequence {
+  /** The end of what is being handled: a message that comes during a fetch waits to see what the fetch brought. */
+  private queue: Promise<void> = Promise.resolve();
+
+  constructor(private readonly processChannelList: ChannelListHandler) {}
+
+  /** Takes one push message as it came: {type, content, msg_id}. */
+  async receiveWSMessage(message: Record<string, unknown>): Promise<void> {
+    const { type, content, msg_id: id } = message;
+    if (type !== WsMessageType.Channel || typeof content !== 'string') return;
+    const number = new Value(id).int64 ?? 0n;
+    const take = () => this.processChannelList(channelsIn(content));
+    if (number <= 0n) take();
+    else await this.inTurn((last) => this.takeNumbered(number, last, take));
+  }
+
+  /** Fetches whatever came after the last message. */
+  pullAndProcessMessages(): Promise<void> {
+    return this.inTurn((last) => this.pullAfter(last));
+  }
+
+  /** The next user's messages are numbered anew. */
+  async forget(): Promise<void> {
+    this.queue = Promise.resolve();
+    const sp = await SpUtil.getInstance();
+    await sp.remove(SpKeys.wsMsgId);
+  }
+
+  private async takeNumbered(number: bigint, last: bigint, take: () => void): Promise<bigint> {
+    if (number <= last) return last;
+    if (number > last + 1n) return this.pullAfter(last);
+    take();
+    return number;
+  }
+
+  /** Runs a step after those before it, and remembers the number it yields unless the user has changed meanwhile. */
+  private inTurn(step: (last: bigint) => Promise<bigint>): Promise<void> {
+    const { session } = Account.instance;
+    const turn = this.queue.then(async () => {
+      const sp = await SpUtil.getInstance();
+      if (session !== Account.instance.session) return;
+      const last = sp.getInt(SpKeys.wsMsgId, 0n);
+      const next = await step(last);
+      if (next !== last && session === Account.instance.session) await sp.putInt(SpKeys.wsMsgId, next);
+    });
+    this.queue = turn.catch(() => {});
+    return turn;
+  }
+
+  /** Yields the largest number that the server sent. */
+  private async pullAfter(offset: bigint): Promise<bigint> {
+    const { session } = Account.instance;
+    const response = await (await apiClient())?.GetWsMsg(ReqOfGetWsMsg.from({ offset }));
+    const messages = response?.wsMessages.filter((message) => message.msgId > offset) ?? [];
+    if (messages.length === 0 || session !== Account.instance.session) return offset;
+    // Several messages that name one channel ask for it once.
+    this.processChannelList([...new Set(messages.flatMap((message) => channelsIn(message.content)))]);
+    let largest = offset;
+    for (const { msgId } of messages) if (msgId > largest) largest = msgId;
+    return largest;
+  }
+}
+
+/** A content that cannot be read names no channel. */
+function channelsIn(content: string): unknown[] {
+  try {
+    const channels = JSON.parse(content);
+    return Array.isArray(channels) ? channels : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,141 @@
+/**
+ * Keeps the push connection while a user is logged in, and hands its messages on. After the connection changed, what
+ * was missed is fetched once at the next tick.
+ */
+import { buildSettings } from '@/constants/build_settings';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { MirelUtil } from '@/infra/util/mirel_util';
+import { LoginService } from '@/modules/login/login_service';
+import { getWsUri } from '@/network_config';
+import { Account } from '@/packages/account';
+import {
+  WsChannelConfig,
+  type WsChannelPayload,
+  WsConnectionStatus,
+  Wschannel,
+  type WsEvent,
+  WsEventType,
+} from '@/packages/vt_wschannel';
+import { debugPrint } from '@/platform';
+import { WSChannelManager } from './channel_message';
+
+const CATCH_UP_INTERVAL = 30_000;
+
+export class WsChannelManager {
+  static readonly instance = new WsChannelManager();
+
+  /** The connection has changed since the last catch-up. */
+  private pendingConnectionChange = false;
+  private pullTimer?: ReturnType<typeof setTimeout>;
+
+  /** Once per process, when the account knows whether a user is logged in. */
+  init(): void {
+    Wschannel.instance.addObserver(this, (event) => this.onEvent(event));
+    LoginService.onLoginStatus(this, (isLogin) => this._resetWSMessage(isLogin));
+    // Who logged out while the app was closed leaves no message number behind.
+    if (Account.instance.isLogin === false) this._resetWSMessage(false);
+    else void this._connect();
+    this.startTimer();
+  }
+
+  /** Done when the settings are on their way: the host gets calls in order. */
+  async config(): Promise<void> {
+    const info = (await CommonPlugin.getAppInfo()) ?? {};
+    const config = new WsChannelConfig();
+    config.accessKey = buildSettings.wsAccessKey;
+    config.appId = 3024;
+    config.fpid = 77;
+    config.deviceId = decimal(info, 'device_id', '0');
+    config.installId = decimal(info, 'iid', '0');
+    config.appVersion = Number(decimal(info, 'version_code', '10000'));
+    config.sessionId = info.sid ?? null;
+    config.urls = [await getWsUri()];
+    void Wschannel.instance.configure(config);
+  }
+
+  startTimer(): void {
+    this.stopTimer();
+    this.pullTimer = setTimeout(() => {
+      this.pullMessagesWhenConnectionChanged();
+      this.pullTimer = setInterval(() => this.pullMessagesWhenConnectionChanged(), CATCH_UP_INTERVAL);
+    });
+  }
+
+  stopTimer(): void {
+    clearTimeout(this.pullTimer);
+    this.pullTimer = undefined;
+  }
+
+  pullMessagesWhenConnectionChanged(): void {
+    if (!this.pendingConnectionChange) return;
+    this.pendingConnectionChange = false;
+    void WSChannelManager.instance.messages.pullAndProcessMessages();
+  }
+
+  /** Takes one frame. One that can't be read is logged and skipped. */
+  async onMessage({ payload }: WsChannelPayload): Promise<void> {
+    try {
+      if (!payload) throw new TypeError('A frame without content');
+      const text = new TextDecoder('utf-8', { fatal: true }).decode(payload);
+      MirelUtil.info('ws_content', text);
+      const message = JSON.parse(wholeMessageId(text));
+      if (typeof message !== 'object' || message === null || Array.isArray(message)) return;
+      await WSChannelManager.instance.messages.receiveWSMessage(message);
+    } catch (error) {
+      MirelUtil.info('ws_error', String(error));
+    }
+  }
+
+  private onEvent(event: WsEvent): void {
+    switch (event.type) {
+      case WsEventType.connectionChanged: {
+        const status = `WsConnectionStatus.${WsConnectionStatus[event.value.status]}`;
+        debugPrint(status);
+        MirelUtil.info('ws_change', status);
+        this.pendingConnectionChange = true;
+        break;
+      }
+      case WsEventType.onMessage:
+        MirelUtil.info('ws_content', `WS seqId: ${event.value.sequenceId}`);
+        void this.onMessage(event.value);
+        break;
+      default:
+        MirelUtil.info('ws_unknown', String(event.value));
+    }
+  }
+
+  private async _connect(): Promise<void> {
+    const { isLogin, session } = Account.instance;
+    if (isLogin !== true) return this._tryDisConnect();
+    await this.config();
+    if (session !== Account.instance.session) return;
+    MirelUtil.info('ws_connect', 'invoke connect');
+    void Wschannel.instance.connect();
+  }
+
+  private async _tryDisConnect(): Promise<void> {
+    MirelUtil.info('ws_connect', 'invoke disconnect');
+    if (await Wschannel.instance.isConnected()) void Wschannel.instance.disconnect();
+  }
+
+  private _resetWSMessage(isLogin: boolean): void {
+    if (isLogin) {
+      void this._connect();
+    } else {
+      void this._tryDisConnect();
+      void WSChannelManager.instance.messages.forget();
+    }
+  }
+}
+
+/** The host gives its numbers as texts. */
+function decimal(info: Record<string, unknown>, key: string, fallback: string): bigint {
+  const text = info[key] ?? fallback;
+  if (typeof text !== 'string' || !/^[+-]?\d+$/.test(text)) throw new TypeError(`The app's ${key} is no number`);
+  return BigInt(text);
+}
+
+/** A message's number may have more digits than a JSON number keeps, so it is read as a text. */
+function wholeMessageId(text: string): string {
+  return text.replace(/("msg_id"\s*:\s*)(-?\d+)(?=\s*[,}])/, '$1"$2"');
+}

@@ -1,0 +1,88 @@
+/**
+ * How the app talks to its server: hosts, common parameters, and what happens with every reply. `setupKXNetwork` runs
+ * once, before the app does.
+ */
+import { buildSettings } from '@/constants/build_settings';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
+import { Util } from '@/infra/util/util';
+import { Account, LogoutScene } from '@/packages/account';
+import { Mirel } from '@/packages/vt_mirel';
+import type { HeaderMap } from '@/packages/vt_network';
+import { debugPrint } from '@/platform';
+import { accountServer, KXNetWorkConfig } from '@/protocol/client';
+import { Message } from '@/protocol/message/message';
+
+/** `errNo` of a reply to a user whose session has ended. */
+const SESSION_EXPIRED = 10016;
+const WS_PATH = '/ws/v2';
+const commonParams = { ryn_version: '9' };
+
+/** What the developer tools add in project mode. They fill it when they start. */
+export const developerNetwork = {
+  /** Headers as "name:value", and whether each is on. */
+  debugHeaderKVMap: new Map<string, boolean>(),
+  log(_url: URL, _reply: unknown): void {},
+};
+
+export function setupKXNetwork(): void {
+  Account.server = accountServer;
+  Object.assign(KXNetWorkConfig.shared, {
+    debugModeGetter: () => ProjectModePlugin.isProjectMode(),
+    sessionGetter: () => Account.instance.session,
+    userAgentGetter: () => Util.getUserAgent(),
+    debugModeServerHostGetter: () => ProjectModePlugin.getServerHost(),
+    debugModeResponseCallBack: (url, reply, session) => {
+      processUnauthenticated(reply, session);
+      developerNetwork.log(url, reply);
+    },
+    debugModeConfigHeader: tryConfigDebugHeader,
+    onLineResponseCallBack: (_url, reply, session) => processUnauthenticated(reply, session),
+    logger: (text) => void Mirel.error('MivoClient', text),
+    onLineHost: buildSettings.releaseApiHost,
+    commonParams,
+  } satisfies Partial<KXNetWorkConfig>);
+}
+
+/** Logs the user out when the server says that the session has ended, unless it means an earlier user's session. */
+export function processUnauthenticated(reply: unknown, session: unknown): void {
+  if (!(reply instanceof Message) || !('errNo' in reply) || reply.errNo !== SESSION_EXPIRED) return;
+  const account = Account.instance;
+  if (account.isLogin === true && session === account.session) {
+    account.logout(LogoutScene.sessionExpired).catch(debugPrint);
+  }
+}
+
+/** Adds the developer's own headers in project mode. Never fails. */
+export async function tryConfigDebugHeader(headers: HeaderMap): Promise<void> {
+  try {
+    if (!(await ProjectModePlugin.isProjectMode())) return;
+    for (const [header, enabled] of developerNetwork.debugHeaderKVMap) {
+      const pieces = header.split(':');
+      if (enabled) headers[pieces[0]] = pieces.at(-1)!;
+    }
+    if (await Util.isPPE()) Object.assign(headers, { 'X-VL-ENV': 'ppe_dev', 'X-USE-PPE': '1' });
+  } catch (error) {
+    debugPrint(error);
+  }
+}
+
+/** What web pages and their requests carry along. */
+export async function getNetworkCommonParams(): Promise<Record<string, unknown>> {
+  const params = await CommonPlugin.getNetworkCommonParams();
+  if (!params) throw new TypeError('The host gave no common parameters');
+  return { ...params, ...commonParams };
+}
+
+/** Where the push connection goes. Never fails. */
+export async function getWsUri(): Promise<string> {
+  try {
+    const isTest =
+      (await ProjectModePlugin.isProjectMode()) &&
+      (await ProjectModePlugin.getServerHost()) === buildSettings.testApiHost;
+    if (isTest) return `ws://${buildSettings.testWsHost}${WS_PATH}`;
+  } catch (error) {
+    debugPrint(error);
+  }
+  return `wss://${buildSettings.releaseWsHost}${WS_PATH}`;
+}
