@@ -32,17 +32,17 @@ interface Registry {
 
 const FIRST_ID = 7251234567890123456n;
 
-const INITIAL: Registry = {
+const firstRegistry = (): Registry => ({
   accounts: [
     newAccount(FIRST_ID, { mobile: '13800000001', email: 'ming@quorvel.example', name: '小明', newUser: false }),
     newAccount(FIRST_ID + 1n, { mobile: '13800000002', name: '小红', newUser: false }),
   ],
   currentId: null,
   lastId: FIRST_ID + 1n,
-};
+});
 
 export class Accounts {
-  private readonly stored = new Stored<Registry>('accounts', INITIAL);
+  private readonly stored = new Stored<Registry>('accounts', firstRegistry());
 
   get current(): Account | undefined {
     return this.registry.accounts.find((account) => account.userID === this.registry.currentId);

@@ -104,7 +104,7 @@ class Player {
         this.tell({ event: 'bufferingEnd' });
         this.run();
       }, BUFFERING_TIME);
-    } else if (video === 'plays') {
+    } else if (video !== 'never_starts') {
       this.run();
     }
     return Date.now();

@@ -1,0 +1,298 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  connectHost,
+  EventChannel,
+  imagePicker,
+  lifecycle,
+  MethodChannel,
+  MissingHandlerError,
+  Preferences,
+  platformViews,
+  saveTemporaryFile,
+  systemBack,
+  textures,
+} from '@/platform';
+import { installStandInHost } from '.';
+import { forgetStored } from './stored';
+
+const account = new MethodChannel('plugins.vantoria.io/account_method');
+const speech = new MethodChannel('voice_test_plugin');
+const player = new MethodChannel('plugins.vantoria.io/videoPlayer');
+const network = new MethodChannel('vl_network');
+
+/** Loads the page anew, as far as the app and its host can tell. */
+async function restart(): Promise<void> {
+  Preferences.forget();
+  installStandInHost();
+  window.standIn.sound = false;
+  await connectHost();
+}
+
+beforeEach(async () => {
+  forgetStored();
+  await restart();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+function collect(channel: string): any[] {
+  const events: any[] = [];
+  new EventChannel(channel).listen(
+    (event) => events.push(event),
+    (error) => events.push(error),
+  );
+  return events;
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+describe('the device', () => {
+  test('keeps switches and preferences over a restart, until it is new', async () => {
+    window.standIn.platform = 'ios';
+    window.standIn.settings = { feature_gating: { oral_sorvex: 0 } };
+    await (await Preferences.open()).setInt('wsMsgId', 7251234567890123456n);
+    await restart();
+    expect(window.standIn.platform).toBe('ios');
+    const setting = await new MethodChannel('common').invoke('getAppSettingItemByKey', { key: 'feature_gating' });
+    expect(setting).toBe('{"oral_sorvex":0}');
+    expect((await Preferences.open()).getInt('wsMsgId')).toBe(7251234567890123456n);
+  });
+
+  test('goes to the background and back; its back button belongs to the app that wants it', async () => {
+    const states: string[] = [];
+    lifecycle.listen((state) => states.push(state));
+    const handled = vi.fn();
+    const back = systemBack.listen(handled);
+    await settle();
+    window.standIn.back();
+    await settle();
+    expect(handled).toHaveBeenCalledOnce();
+    back.cancel();
+    await settle();
+    window.standIn.back();
+    window.standIn.foreground();
+    await settle();
+    expect(states).toEqual(['paused', 'resumed']);
+  });
+
+  test('faults hit the next call of their method only', async () => {
+    const common = new MethodChannel('common');
+    window.standIn.failNext('common', 'getVersion', { code: 'busy' });
+    window.standIn.answerNext('common', 'getVersion', 7);
+    window.standIn.ignoreNext('common', 'getUserAgent');
+    void common.invoke('getUserAgent');
+    await expect(common.invoke('getVersion')).rejects.toMatchObject({ code: 'busy' });
+    expect(await common.invoke('getVersion')).toBe(7);
+    expect(await common.invoke('getVersion')).toBe('1.9.0');
+    await expect(common.invoke('getNothing')).rejects.toBeInstanceOf(MissingHandlerError);
+    expect(window.standIn.calls.slice(-2).map(({ method }) => method)).toEqual(['getVersion', 'getNothing']);
+  });
+
+  test('a picked picture keeps its form within the limits and uploads as a file', async () => {
+    window.standIn.picker = 'sample';
+    const picked = await imagePicker.pick({ source: 'gallery', maxWidth: 400, maxHeight: 1334 });
+    const picture = await createImageBitmap(await (await fetch(picked!.path)).blob());
+    expect([picture.width, picture.height, picked!.path.split('.').pop()]).toEqual([400, 400, 'png']);
+    window.standIn.photos = false;
+    await expect(imagePicker.pick({ source: 'gallery' })).rejects.toMatchObject({ code: 'photo_access_denied' });
+  });
+});
+
+describe('the account service', () => {
+  const logIn = (SMSCode = '123456') =>
+    account.invoke<any>('loginWithPhoneAndSMSCode', { phone: '+8613900000009', SMSCode });
+
+  test('a login creates the account, tells the app with an event and lasts', async () => {
+    const events = collect('plugins.vantoria.io/account_event');
+    await expect(logIn('000000')).rejects.toMatchObject({ code: '1202' });
+    const reply = await logIn();
+    expect(reply).toMatchObject({ success: true, status: true, mobile: '13900000009', newUser: true, connects: [] });
+    expect(reply.userID).toBeGreaterThan(2n ** 53n);
+    expect(reply).not.toHaveProperty('password');
+    await restart();
+    expect(await account.invoke('getUserProfile')).toMatchObject({ status: true, userID: reply.userID });
+    expect(events).toMatchObject([{ type: 1, statusReason: 3, status: true, userID: reply.userID }]);
+  });
+
+  test('a session that ends logs out with an event', async () => {
+    await logIn();
+    const events = collect('plugins.vantoria.io/account_event');
+    await settle();
+    window.standIn.expireSession();
+    await settle();
+    expect(events).toMatchObject([{ type: 1, statusReason: 9, status: false }]);
+    await expect(account.invoke('renewAccountSession')).rejects.toMatchObject({ code: 'session_expired' });
+  });
+
+  test('WeChat: unknown at first, bound with the registration, refused to a second account', async () => {
+    const { profileKey } = await account.invoke<any>('wechatLoginOnly');
+    expect(profileKey).toBeTruthy();
+    const phone = { phone: '+8613900000009', SMSCode: '123456', profileKey };
+    expect(await account.invoke('wechatLoginWithPhone', phone)).toEqual({ success: true });
+    await account.invoke('logout', { scene: 0 });
+    expect(await account.invoke('wechatLoginOnly')).toEqual({ success: true });
+    expect(await account.invoke('getUserProfile')).toMatchObject({ connects: [{ platform: 'weixin' }] });
+    await account.invoke('oneKeyLogin');
+    expect(await account.invoke('wechatBinding')).toEqual({ success: false, errorCode: 1030 });
+  });
+
+  test('a taken number leads to the conflict, and only its own ticket cancels an account', async () => {
+    await logIn();
+    const taken = { phone: '+8613800000002', SMSCode: '123456' };
+    const request = { ...taken, codeType: 8, bind: false };
+    await expect(account.invoke('sendSMSCode', request)).rejects.toMatchObject({ code: '1057' });
+    expect(await account.invoke('sendSMSCode', { ...request, codeType: 26 })).toMatchObject({ success: true });
+    expect(await account.invoke('phoneChange', taken)).toEqual({ success: false, errorCode: 1041 });
+    const { data } = JSON.parse(await account.invoke('getUserWorth', taken));
+    const cancel = { mobile: data.conflict_user.mobile, uid: data.conflict_user.app_user_id, ticket: data.ticket };
+    expect(await account.invoke('quickCancel', { ...cancel, ticket: '' })).toBe('{"message":"error"}');
+    expect(await account.invoke('quickCancel', cancel)).toBe('{"message":"success"}');
+    expect(await account.invoke('phoneChange', taken)).toEqual({ success: true });
+  });
+});
+
+describe('the speech engine', () => {
+  const request = { refText: "I'm fine, thanks!", engineType: 1, coreType: 0, recordDuration: 40000 };
+  const start = () => speech.invoke<string>('start', { request: JSON.stringify(request) });
+
+  test('judges the words where they stand in the text, only after the recording ended', async () => {
+    window.standIn.speech.push([90, 40]);
+    const result = start();
+    const early = await Promise.race([result, settle()]);
+    expect(early).toBeUndefined();
+    await speech.invoke('stop');
+    const { words, engineName, rawJsonText } = JSON.parse(await result);
+    expect(engineName).toBe('sorvex');
+    expect(words.map((word: any) => [word.refWord, word.startIndex, word.endIndex, word.score])).toEqual([
+      ["I'm", 0, 2, 90],
+      ['fine', 4, 7, 40],
+      ['thanks', 10, 15, 40],
+    ]);
+    expect(JSON.parse(rawJsonText).overall).toBe(57);
+  });
+
+  test('a refused microphone fails the start', async () => {
+    window.standIn.microphone = 'denied';
+    expect(await speech.invoke('hasAudioPermission')).toBe(0);
+    await expect(start()).rejects.toMatchObject({ code: 'no_permission' });
+  });
+});
+
+describe('players', () => {
+  async function openClip(duration: number) {
+    vi.stubGlobal('fetch', async () => Response.json({ duration }));
+    const { textureId } = await player.invoke<any>('create', { type: 'videoId', videoId: 'hello' });
+    const events = collect(`plugins.vantoria.io/videoPlayer/videoEvents${textureId}`);
+    await vi.waitFor(() => expect(events[0]).toMatchObject({ event: 'initialized', duration }));
+    events.length = 0;
+    return { textureId, events };
+  }
+
+  test('run on the clock: position, speed, loop, end', async () => {
+    const { textureId, events } = await openClip(3000);
+    const place = document.createElement('div');
+    textures.mount(textureId, place);
+    expect(place.querySelector('canvas')).not.toBeNull();
+    vi.useFakeTimers();
+    await player.invoke('play', { textureId });
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(await player.invoke('position', { textureId })).toBe(1000);
+    await player.invoke('setSpeed', { textureId, speed: 2 });
+    await player.invoke('setLooping', { textureId, looping: true });
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(await player.invoke('position', { textureId })).toBe(1000);
+    await player.invoke('setLooping', { textureId, looping: false });
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(events).toMatchObject([
+      { event: 'playbackState', state: 'playing' },
+      { event: 'completed', isLoop: true },
+      { event: 'completed', isLoop: false },
+      { event: 'playbackState', state: 'stopped' },
+    ]);
+    expect(await player.invoke('position', { textureId })).toBe(0);
+  });
+
+  test('a clip that fails with the cache plays without it', async () => {
+    const { textureId, events } = await openClip(1000);
+    window.standIn.video = 'fails_with_cache';
+    await player.invoke('play', { textureId });
+    await player.invoke('setNoCache', { textureId });
+    await player.invoke('play', { textureId });
+    await settle();
+    expect(events).toMatchObject([{ details: { useCache: false } }, { event: 'playbackState', state: 'playing' }]);
+    await player.invoke('dispose', { textureId });
+  });
+});
+
+describe('the network', () => {
+  test('requests go to the page’s own server and say who is logged in; without a network they answer 0', async () => {
+    const server = vi.fn(async (_url: string, _request: RequestInit) => new Response(new Uint8Array([8, 0])));
+    vi.stubGlobal('fetch', server);
+    await account.invoke('oneKeyLogin');
+    const request = {
+      method: 'POST',
+      url: 'https://api.quorvel.example/ryn/app/v1/home?a=1',
+      body: new Uint8Array([1]),
+    };
+    expect(await network.invoke('send', request)).toMatchObject({ status_code: 200, body: new Uint8Array([8, 0]) });
+    const [url, sent] = server.mock.calls[0];
+    expect(url).toBe(`${location.origin}/ryn/app/v1/home?a=1`);
+    expect(decodeURIComponent((sent.headers as Headers).get('x-account')!)).toContain('"id":"7251234567890123456"');
+    window.standIn.network = 'none';
+    expect(await network.invoke('send', request)).toMatchObject({ status_code: 0 });
+  });
+
+  test('an upload sends the file behind a path', async () => {
+    const path = await saveTemporaryFile('share.png', new Uint8Array([1, 2, 3]));
+    const browserFetch = fetch;
+    let upload: FormData | undefined;
+    vi.stubGlobal('fetch', async (url: string, request?: RequestInit) => {
+      if (url.startsWith('blob:')) return browserFetch(url);
+      upload = request!.body as FormData;
+      return new Response();
+    });
+    await network.invoke('postMultiPart', {
+      url: 'https://api.quorvel.example/upload',
+      queryMap: null,
+      headers: { 'Content-Type': null },
+      stringParts: [],
+      binaryParts: [],
+      fileParts: [{ key: 'upfile', fileName: 'share.png', data: path, mimeType: 'image/png', type: 'file' }],
+      timeout: null,
+    });
+    const file = upload!.get('upfile') as File;
+    expect([file.name, file.size, file.type]).toEqual(['share.png', 3, 'image/png']);
+  });
+
+  test('the long connection follows the network and carries news', async () => {
+    const events = collect('plugins.vantoria.io/wschannel.event');
+    const connection = new MethodChannel('plugins.vantoria.io/wschannel');
+    void connection.invoke('configure', { configuration_struct: { urls: ['wss://ws.quorvel.example/ws/v2'] } });
+    await connection.invoke('connect');
+    window.standIn.push([1, 4]);
+    window.standIn.network = 'none';
+    window.standIn.network = 'wifi';
+    await settle();
+    const statuses = events.map(({ value }) => value.connection_status ?? new TextDecoder().decode(value.payload));
+    expect(statuses).toEqual([1, 4, '{"type":1,"content":"[1,4]"}', 2, 1, 4]);
+  });
+});
+
+test('a web page and the app talk over the view’s channel', async () => {
+  const { WEB_VIEW_SCRIPT } = await import('../contract');
+  const page = `<script>${WEB_VIEW_SCRIPT}callMethodParams.postMessage('{"hello":1}')</script>`;
+  const initialUrl = URL.createObjectURL(new Blob([page], { type: 'text/html' }));
+  const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl });
+  const channel = new MethodChannel(`plugins.vantoria.io/webview_${viewId}`);
+  const calls: any[] = [];
+  channel.setHandler((method, args) => void calls.push([method, args]));
+  textures.mount(viewId, document.body);
+  await vi.waitFor(() => expect(calls.map(([method]) => method)).toContain('onPageFinished'));
+  expect(calls).toContainEqual(['javascriptChannelMessage', { channel: 'callMethodParams', message: '{"hello":1}' }]);
+  expect(await channel.invoke('evaluateJavascript', '1 + 1')).toBe('2');
+  await platformViews.dispose(viewId);
+  expect(document.querySelector('body > iframe')).toBeNull();
+  await expect(channel.invoke('reload')).rejects.toBeInstanceOf(MissingHandlerError);
+});
