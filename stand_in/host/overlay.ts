@@ -1,12 +1,10 @@
 /**
- * What the device itself shows over the app: its status bar, notifications, and other apps in front. It lies in a closed
- * shadow root, so tests that look for the app's texts never meet it.
+ * What the device shows over the app: notifications, and other apps in front. It lies in a closed shadow root, so tests
+ * that look for the app's texts never meet it.
  */
 const STYLE = `
   :host { position: fixed; inset: 0; z-index: 2147483647; pointer-events: none; font: 15px/1.4 system-ui, sans-serif; }
-  .status { position: absolute; inset: 0 0 auto; display: flex; justify-content: space-between; align-items: center;
-    padding: 0 28px; box-sizing: border-box; font-weight: 600; }
-  .notice { position: absolute; left: 12px; right: 12px; padding: 12px 16px; border-radius: 14px; color: #222;
+  .notice { position: absolute; top: 52px; left: 12px; right: 12px; padding: 12px 16px; border-radius: 14px; color: #222;
     background: #fffffff2; box-shadow: 0 4px 20px #0003; overflow-wrap: anywhere; }
   .other { position: absolute; inset: 0; display: flex; flex-direction: column; align-items: center; gap: 16px;
     justify-content: center; background: #eef1f4; color: #222; pointer-events: auto; text-align: center; }
@@ -20,7 +18,6 @@ export interface OverlayAction {
 
 export class Overlay {
   private readonly root: ShadowRoot;
-  private readonly status = element('div', 'status');
   private noticeView?: HTMLElement;
   private other?: HTMLElement;
 
@@ -29,22 +26,14 @@ export class Overlay {
     this.root = host.attachShadow({ mode: 'closed' });
     const style = document.createElement('style');
     style.textContent = STYLE;
-    this.status.append(element('span', '', '9:41'), element('span', '', '▮▮▮ ◔'));
-    this.root.append(style, this.status);
+    this.root.append(style);
     document.documentElement.append(host);
-  }
-
-  paintStatusBar(height: number, icons: 'light' | 'dark'): void {
-    this.status.style.height = `${height}px`;
-    this.status.style.visibility = height > 0 ? 'visible' : 'hidden';
-    this.status.style.color = icons === 'light' ? '#fff' : '#000';
   }
 
   /** A notification that goes by itself. */
   notice(text: string): void {
     this.noticeView?.remove();
     const view = element('div', 'notice', text);
-    view.style.top = `calc(${this.status.style.height || '0px'} + 8px)`;
     this.root.append(view);
     this.noticeView = view;
     setTimeout(() => view.remove(), 4000);

@@ -14,12 +14,7 @@ export function platformChannel(world: World): ChannelMethods {
   const views = new Map<number, { close(): void }>();
 
   const { switches, overlay, screen } = world;
-  const paintStatusBar = () => overlay.paintStatusBar(switches.insets.top, screen.statusBarIcons);
-  paintStatusBar();
-  world.onSwitch('insets', () => {
-    paintStatusBar();
-    world.app.emit('platform/insets', switches.insets);
-  });
+  world.onSwitch('insets', () => world.app.emit('platform/insets', switches.insets));
   world.onSwitch('network', () => world.app.emit('platform/connection', switches.network));
 
   return {
@@ -44,7 +39,6 @@ export function platformChannel(world: World): ChannelMethods {
     },
     setStatusBarIcons: (icons) => {
       screen.statusBarIcons = icons;
-      paintStatusBar();
     },
 
     canLaunch: (url: string) => !url.startsWith('weixin:') || switches.weChatInstalled,

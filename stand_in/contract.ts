@@ -1,0 +1,53 @@
+/**
+ * What the stand-in host and the sample server agree on. The host's server is whatever serves the page: every address
+ * under `.example` means it, because such names never resolve.
+ */
+
+/** Every request of a logged-in learner carries this header; `readAccount` reads it. */
+export const ACCOUNT_HEADER = 'x-account';
+
+/** The logged-in learner as the account service knows him. `id` is a decimal text. */
+export interface RequestAccount {
+  id: string;
+  name: string;
+  avatarUrl: string;
+  gender: number;
+  phone: string;
+}
+
+export function writeAccount(account: RequestAccount): string {
+  return encodeURIComponent(JSON.stringify(account));
+}
+
+export function readAccount(header: string | undefined): RequestAccount | undefined {
+  return header ? JSON.parse(decodeURIComponent(header)) : undefined;
+}
+
+/**
+ * A clip that players play by its id: `GET /clips/<id>.json` answers one. Times in milliseconds. A clip without lines
+ * sounds as a soft tone; one without a size is sound only.
+ */
+export interface Clip {
+  duration: number;
+  width?: number;
+  height?: number;
+  title?: string;
+  lines?: { start: number; end: number; text: string }[];
+}
+
+/**
+ * Goes into the head of every sample web page. It gives the page the app's message channel, and the host a way to run
+ * scripts in it, also across origins.
+ */
+export const WEB_VIEW_SCRIPT = `
+  addEventListener('message', (event) => {
+    if (event.source !== parent || !event.data || typeof event.data.evaluate !== 'string') return;
+    let result = null;
+    try { result = (0, eval)(event.data.evaluate); } catch (error) { console.error(error); }
+    parent.postMessage({ webView: 'result', id: event.data.id, result: String(result) }, '*');
+  });
+  window.callMethodParams = {
+    postMessage: (message) => parent.postMessage({ webView: 'message', channel: 'callMethodParams', message }, '*'),
+  };
+  parent.postMessage({ webView: 'started', url: location.href }, '*');
+`;
