@@ -3,6 +3,7 @@
  * number 1; one that the host does not know takes its default.
  */
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { parseJsonObject } from '@/packages/vt_value';
 import { debugPrint, device } from '@/platform';
 import { optionalText } from './string_util';
 
@@ -67,13 +68,7 @@ async function isOn(key: string, field: string, otherwise: boolean): Promise<boo
 }
 
 async function readSetting(key: string): Promise<Record<string, any> | undefined> {
-  try {
-    const text = await CommonPlugin.getAppSettingItemByKey(key);
-    const setting = JSON.parse(text as string);
-    return typeof setting === 'object' && !Array.isArray(setting) ? (setting ?? undefined) : undefined;
-  } catch {
-    return undefined;
-  }
+  return parseJsonObject(await CommonPlugin.getAppSettingItemByKey(key).catch(() => undefined));
 }
 
 function isSet(value: unknown): boolean {

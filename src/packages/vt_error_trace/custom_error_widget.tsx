@@ -1,6 +1,6 @@
 /** Stands in for a view that failed: draws nothing, and has the page closed when the gap in it is too large. */
 import { createRef, type ReactNode } from 'react';
-import { errorHooks, State, type ViewErrorDetails, view } from '@/toolkit';
+import { errorHooks, State, screen, type ViewErrorDetails, view } from '@/toolkit';
 
 const standardErrorView = errorHooks.errorView;
 
@@ -37,8 +37,8 @@ const Gap = view(GapState);
 /** How much of the screen the element was offered. A place without a height of its own offers any height. */
 function shareOfScreen(space: HTMLElement): number {
   const { width, height } = space.getBoundingClientRect();
-  const { clientWidth, clientHeight } = document.documentElement;
-  return (width * (height || Number.POSITIVE_INFINITY)) / (clientWidth * clientHeight);
+  const { size } = screen.metrics;
+  return (width * (height || Number.POSITIVE_INFINITY)) / (size.width * size.height);
 }
 
 /** With a ratio of 0 the failure is shown as the toolkit shows it, and no page is closed. */

@@ -1,4 +1,5 @@
 /** Asks the host whether a newer version of the app exists, and to install it. */
+import { parseJsonObject } from '@/packages/vt_value';
 import { debugPrint, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('vt_update');
@@ -13,14 +14,9 @@ export class VTUpdate {
   /** The host's notice; nothing when its answer holds none. Fails when the host does. */
   static async fetchUpdateInfo({ isActive = true } = {}): Promise<UpdateNotice | undefined> {
     const text = await replyOf('text', channel.invoke('fetchUpdateInfo', { isActive }));
-    try {
-      const notice = JSON.parse(text ?? 'null');
-      if (typeof notice === 'object' && !Array.isArray(notice)) return notice ?? undefined;
-      debugPrint(`The update notice is no object: ${text}`);
-    } catch (error) {
-      debugPrint(error);
-    }
-    return undefined;
+    const notice = parseJsonObject(text);
+    if (!notice) debugPrint(`No update notice: ${text}`);
+    return notice;
   }
 
   static async hasNewVersion(): Promise<boolean> {

@@ -1,1 +1,2 @@
+export { parseJsonObject } from './json_object';
 export { Value } from './vt_value';
