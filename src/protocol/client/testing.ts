@@ -1,0 +1,69 @@
+/**
+ * A server for tests of the layers above. Answers the operations that the test names and keeps every request:
+ *
+ *     const server = fakeServer(fakeHost(), { GetUserInfo: () => RespOfGetUserInfo.from({ … }) });
+ *     …
+ *     expect(server.requestsOf('GetUserInfo')).toHaveLength(1);
+ *
+ * An operation that the test does not name fails for its caller, as does one that is answered with nothing.
+ */
+import type { FakeHost } from '@/platform/testing';
+import * as messages from '@/protocol/common';
+import type { Message } from '@/protocol/message/message';
+import { KXNetWorkConfig } from './config';
+import { type OperationName, operations, type RequestOf, type ResponseOf } from './operations';
+
+type Answer<Name extends OperationName> = (
+  request: RequestOf<Name>,
+) => ResponseOf<Name> | undefined | Promise<ResponseOf<Name> | undefined>;
+type Answers = { [Name in OperationName]?: Answer<Name> };
+
+export interface FakeServer {
+  /** Adds or replaces answers. */
+  answer(answers: Answers): void;
+  /** The names of the operations that were called, in order. */
+  readonly calls: OperationName[];
+  requestsOf<Name extends OperationName>(name: Name): RequestOf<Name>[];
+}
+
+export function fakeServer(host: FakeHost, answers: Answers = {}): FakeServer {
+  const known: Answers = { ...answers };
+  const requests: { name: OperationName; request: Message }[] = [];
+  const send = async ({ url, body }: { url: string; body?: Uint8Array }) => {
+    const name = operationAt(new URL(url).pathname);
+    const request = requestType(name).decode(body ?? new Uint8Array());
+    requests.push({ name, request });
+    const response = (await known[name]?.(request as never)) as Message | undefined;
+    return response ? { status_code: 200, body: response.encode() } : { status_code: 404 };
+  };
+  host.answer({ vl_network: { send } });
+  if (!KXNetWorkConfig.shared.isSetup) setUp(KXNetWorkConfig.shared);
+  return {
+    answer: (more) => void Object.assign(known, more),
+    get calls() {
+      return requests.map(({ name }) => name);
+    },
+    requestsOf: (name) => requests.filter((one) => one.name === name).map((one) => one.request) as never,
+  };
+}
+
+function operationAt(path: string): OperationName {
+  const found = Object.entries<{ get?: string; post?: string }>(operations).find(
+    ([, operation]) => (operation.post ?? operation.get) === path,
+  );
+  if (!found) throw new Error(`No operation has the path ${path}`);
+  return found[0] as OperationName;
+}
+
+function requestType(name: OperationName): { decode(bytes: Uint8Array): Message } {
+  const operation: { get?: string; post?: string; messages?: string } = operations[name];
+  return (messages as any)[`ReqOf${operation.messages ?? name}`];
+}
+
+function setUp(config: KXNetWorkConfig): void {
+  config.debugModeGetter = async () => false;
+  config.debugModeServerHostGetter = async () => 'server.test';
+  config.userAgentGetter = async () => 'test';
+  config.debugModeResponseCallBack = config.onLineResponseCallBack = () => {};
+  config.onLineHost = 'server.test';
+}
