@@ -8,7 +8,7 @@ const layers = [
   ['toolkit'],
   ['packages'],
   ['protocol'],
-  ['infra', 'constants', 'generated'],
+  ['infra', 'constants', 'generated', 'global.ts', 'network_config.ts'],
   ['modules'],
   ['debug_tool'],
 ];

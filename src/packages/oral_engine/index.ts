@@ -1,0 +1,1 @@
+export * from './voice_test_manager_service';
