@@ -1,8 +1,11 @@
 /** A value that the host keeps up to date: known from the start, followed by an event for each change. */
 import type { Subscription } from './channel';
 import { platformEvents } from './platform_channel';
+import { reportUncaught } from './report';
 
 export class HostValue<T> {
+  private readonly listeners = new Set<(value: T) => void>();
+
   constructor(
     private readonly feature: string,
     private value: T,
@@ -12,15 +15,26 @@ export class HostValue<T> {
     return this.value;
   }
 
+  /** Possible before a host is connected; `current` is new when a listener hears of it. */
   listen(listener: (value: T) => void): Subscription {
-    return platformEvents(this.feature).listen(listener);
+    const own = (value: T) => listener(value);
+    this.listeners.add(own);
+    return { cancel: () => this.listeners.delete(own) };
   }
 
-  /** Listens first, so that `current` is new when the others hear of a change. */
   start(value: T): void {
     this.value = value;
-    this.listen((next) => {
-      this.value = next;
-    });
+    platformEvents(this.feature).listen((next) => this.change(next));
+  }
+
+  private change(value: T): void {
+    this.value = value;
+    for (const listener of [...this.listeners]) {
+      try {
+        listener(value);
+      } catch (error) {
+        reportUncaught(error);
+      }
+    }
   }
 }

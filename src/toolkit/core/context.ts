@@ -10,7 +10,7 @@ import type { InheritedHolder, InheritedType } from './inherited';
 import type { State } from './state';
 
 /** A box on the screen, in logical pixels. */
-export interface Box {
+export interface Rect {
   left: number;
   top: number;
   width: number;
@@ -43,7 +43,7 @@ export class BuildContext {
   constructor(
     readonly parent: BuildContext | null,
     readonly state: State<any> | null = null,
-    private readonly measure: () => Box | null = () => null,
+    private readonly measure: () => Rect | null = () => null,
   ) {
     parent?.children.add(this);
   }
@@ -53,7 +53,7 @@ export class BuildContext {
   }
 
   /** Where the view stands on the screen, as laid out; none before the first layout and after the end. */
-  get box(): Box | null {
+  get box(): Rect | null {
     return this.alive ? this.measure() : null;
   }
 

@@ -1,6 +1,6 @@
 /** Makes a component of a state class. The component belongs to the reconciler; all else is the state's. */
 import { Component, type ComponentType, Fragment, type FragmentInstance, type ReactNode } from 'react';
-import { type Box, BuildContext, ContextNode } from './context';
+import { BuildContext, ContextNode, type Rect } from './context';
 import { errorHooks, reportError, type ViewErrorDetails } from './errors';
 import type { GlobalKey } from './global_key';
 import type { State, StateHost } from './state';
@@ -122,7 +122,7 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
     this.place = place;
   };
 
-  private readonly measure = (): Box | null => {
+  private readonly measure = (): Rect | null => {
     const boxes = this.place?.getClientRects() ?? [];
     if (boxes.length === 0) return null;
     const left = Math.min(...boxes.map((b) => b.left));

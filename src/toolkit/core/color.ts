@@ -1,0 +1,29 @@
+/** Colours are numbers, 0xAARRGGBB, as in the design's tables. */
+export type Color = number;
+
+const texts = new Map<Color, string>();
+
+/** The colour as CSS writes it. */
+export function cssColor(color: Color): string {
+  let text = texts.get(color);
+  if (text === undefined) {
+    text = `#${(((color << 8) | (color >>> 24)) >>> 0).toString(16).padStart(8, '0')}`;
+    texts.set(color, text);
+  }
+  return text;
+}
+
+export function withOpacity(color: Color, opacity: number): Color {
+  return ((Math.round(opacity * 255) << 24) | (color & 0xffffff)) >>> 0;
+}
+
+/** The colour between two others, alpha included; `t` may leave 0 to 1 and is then held. */
+export function mixColors(from: Color, to: Color, t: number): Color {
+  let mixed = 0;
+  for (const shift of [24, 16, 8, 0]) {
+    const a = (from >>> shift) & 255;
+    const b = (to >>> shift) & 255;
+    mixed |= Math.min(255, Math.max(0, Math.round(a + (b - a) * t))) << shift;
+  }
+  return mixed >>> 0;
+}

@@ -1,0 +1,120 @@
+/** What a box paints: colour or gradient, border, corners, shadows, a picture behind its child. */
+import type { CSSProperties } from 'react';
+import { type Color, cssColor } from '../core/color';
+import { type Alignment, alignmentPoint, type Corners, cssCorners, cssPoint } from './geometry';
+import { backgroundSizes, cssPicture, type Fit } from './picture';
+
+export interface LinearGradient {
+  colors: readonly Color[];
+  /** From 0 to 1, one for each colour; by default evenly spread. */
+  stops?: readonly number[];
+  /** By default from the left edge to the right one. Points outside the box are fine. */
+  begin?: Alignment;
+  end?: Alignment;
+}
+
+export interface BorderSide {
+  color: Color;
+  /** By default 1. */
+  width?: number;
+}
+
+/** The same on all sides, or each by name. */
+export type Border = BorderSide | { left?: BorderSide; top?: BorderSide; right?: BorderSide; bottom?: BorderSide };
+
+export interface Shadow {
+  color: Color;
+  x?: number;
+  y?: number;
+  blur?: number;
+  spread?: number;
+}
+
+export interface BackgroundPicture {
+  /** A path below "assets/" or any address. */
+  src: string;
+  fit?: Fit;
+  alignment?: Alignment;
+  /** The part that is stretched, in logical pixels of the picture: its corners and edges keep their size. */
+  centerSlice?: { left: number; top: number; right: number; bottom: number; width: number; height: number };
+}
+
+export interface Decoration {
+  color?: Color;
+  gradient?: LinearGradient;
+  border?: Border;
+  radius?: Corners;
+  shape?: 'rectangle' | 'circle';
+  shadow?: Shadow | readonly Shadow[];
+  picture?: BackgroundPicture;
+}
+
+export function decorate(style: CSSProperties, decoration: Decoration, width?: number, height?: number): void {
+  const { color, gradient, border, radius, shape, shadow, picture } = decoration;
+  if (color !== undefined) style.backgroundColor = cssColor(color);
+  if (gradient) style.backgroundImage = cssGradient(gradient, width, height);
+  if (border) drawBorder(style, border);
+  if (shape === 'circle') style.borderRadius = '50%';
+  else if (radius !== undefined) style.borderRadius = cssCorners(radius);
+  if (shadow) style.boxShadow = [shadow].flat().map(cssShadow).join(',');
+  if (picture) drawPicture(style, picture);
+}
+
+/** A gradient that is neither level nor upright needs the box's size to run exactly; else the box counts as a square. */
+export function cssGradient(gradient: LinearGradient, width = 1, height = 1): string {
+  const { colors, stops } = gradient;
+  const [x1, y1] = alignmentPoint(gradient.begin ?? 'centerLeft');
+  const [x2, y2] = alignmentPoint(gradient.end ?? 'centerRight');
+  const dx = (x2 - x1) * width;
+  const dy = (y2 - y1) * height;
+  const length = Math.hypot(dx, dy) || 1;
+  const [ux, uy] = [dx / length, dy / length];
+  // CSS measures along a line through the middle that ends level with the corners.
+  const line = Math.abs(ux) * width + Math.abs(uy) * height || 1;
+  const start = (x1 * width * ux + y1 * height * uy) / 2 / line + 0.5;
+  const share = length / 2 / line;
+  const places = colors.map((color, i) => {
+    const at = start + (stops?.[i] ?? i / Math.max(1, colors.length - 1)) * share;
+    return `${cssColor(color)} ${round(at * 100)}%`;
+  });
+  return `linear-gradient(${round(Math.atan2(ux, -uy) / (Math.PI / 180))}deg,${places.join(',')})`;
+}
+
+function round(value: number): number {
+  return Math.round(value * 1000) / 1000;
+}
+
+function cssShadow({ color, x = 0, y = 0, blur = 0, spread = 0 }: Shadow): string {
+  return `${x}px ${y}px ${blur}px ${spread}px ${cssColor(color)}`;
+}
+
+function cssSide(side: BorderSide): string {
+  return `${side.width ?? 1}px solid ${cssColor(side.color)}`;
+}
+
+function drawBorder(style: CSSProperties, border: Border): void {
+  if ('color' in border) {
+    style.border = cssSide(border);
+    return;
+  }
+  if (border.left) style.borderLeft = cssSide(border.left);
+  if (border.top) style.borderTop = cssSide(border.top);
+  if (border.right) style.borderRight = cssSide(border.right);
+  if (border.bottom) style.borderBottom = cssSide(border.bottom);
+}
+
+function drawPicture(style: CSSProperties, picture: BackgroundPicture): void {
+  const { src, fit = 'contain', alignment = 'center', centerSlice } = picture;
+  if (!centerSlice) {
+    style.backgroundImage = cssPicture(src);
+    style.backgroundSize = backgroundSizes[fit];
+    style.backgroundPosition = cssPoint(alignment);
+    style.backgroundRepeat = 'no-repeat';
+    return;
+  }
+  const { left, top, right, bottom, width, height } = centerSlice;
+  const edges = [top, width - right, height - bottom, left];
+  style.borderImageSource = cssPicture(src);
+  style.borderImageSlice = `${edges.join(' ')} fill`;
+  style.borderImageWidth = edges.map((edge) => `${edge}px`).join(' ');
+}

@@ -1,0 +1,11 @@
+export * from './box';
+export type * from './decoration';
+export { cssGradient } from './decoration';
+export * from './effects';
+export * from './fitted_box';
+export * from './flex';
+export * from './geometry';
+export * from './picture';
+export type { PieceProps } from './piece';
+export * from './safe_area';
+export * from './stack';

@@ -1,0 +1,261 @@
+import type { ReactNode } from 'react';
+import { afterEach, describe, expect, it } from 'vitest';
+import {
+  Align,
+  AspectRatio,
+  Box,
+  Center,
+  Column,
+  Expanded,
+  FittedBox,
+  Flexible,
+  GlobalKey,
+  Hairline,
+  IndexedStack,
+  Opacity,
+  OverflowBox,
+  Padding,
+  Positioned,
+  Row,
+  SafeArea,
+  SizedBox,
+  Stack,
+  State,
+  view,
+  Wrap,
+} from '@/toolkit';
+import { type Shown, settle, show } from '../testing';
+
+let shown: Shown;
+afterEach(() => shown?.unmount());
+
+const key = new GlobalKey();
+const SCREEN = { width: 375, height: 812 };
+
+/** A child that asks for 50 × 20. */
+const small = <Box globalKey={key} width={50} height={20} color={0xff00ff00} />;
+/** A child without a size of its own. */
+const empty = <Box globalKey={key} color={0xff00ff00} />;
+
+describe('a child takes its size', () => {
+  const child = (title: string, views: ReactNode, ...[left, top, width, height]: number[]) =>
+    it(title, async () => {
+      shown = await show(views);
+      expect(key.box).toEqual({ left, top, width, height });
+    });
+  const gap = <SizedBox width={100} />;
+  const sized = (inner: ReactNode) => <Center>{<SizedBox width={100} height={90} children={inner} />}</Center>;
+  const passed = (inner: ReactNode) => <Opacity opacity={1}>{<Padding padding={10} children={inner} />}</Opacity>;
+
+  child('from a page, whatever it asks for', small, 0, 0, 375, 812);
+  child('from a box with a size', sized(small), 137.5, 361, 100, 90);
+  child('from a page through pieces that only pass it on', passed(small), 10, 10, 355, 792);
+  child('itself in a Center', <Center>{small}</Center>, 162.5, 396, 50, 20);
+  child('itself in a Center through others', <Center>{passed(small)}</Center>, 162.5, 396, 50, 20);
+  child('itself between the named places', <Align alignment={[0.5, -0.5]}>{small}</Align>, 243.75, 198, 50, 20);
+  child('itself in an aligning box', <Box alignment="bottomRight" padding={5} children={small} />, 320, 787, 50, 20);
+  child(
+    'at most its parent’s',
+    sized(<Center children={<SizedBox globalKey={key} width={101} />} />),
+    137.5,
+    406,
+    100,
+    0,
+  );
+  child('from all there is, being empty', <Center>{passed(empty)}</Center>, 10, 406, 355, 0);
+  child('itself in a column, at its middle', <Column>{small}</Column>, 162.5, 0, 50, 20);
+  child('from a column that stretches', <Column cross="stretch">{small}</Column>, 0, 0, 375, 20);
+  child(
+    'from what a row leaves',
+    <Row cross="start" children={[gap, <Expanded children={small} />]} />,
+    100,
+    0,
+    275,
+    20,
+  );
+  child(
+    'itself in a row that has more room',
+    <Row cross="end" children={<Flexible>{small}</Flexible>} />,
+    0,
+    792,
+    50,
+    20,
+  );
+  child('itself in a stack', <Stack>{small}</Stack>, 0, 0, 50, 20);
+  child('itself at an edge of a stack', <Stack alignment="bottomCenter">{small}</Stack>, 162.5, 792, 50, 20);
+  child('from a stack that expands', <Stack fit="expand">{small}</Stack>, 0, 0, 375, 812);
+  child(
+    'between two edges',
+    <Stack children={<Positioned left={-10} right={5} top={7} children={small} />} />,
+    -10,
+    7,
+    380,
+    20,
+  );
+  child(
+    'itself, positioned at one edge',
+    <Stack children={<Positioned right={-5} bottom={-6} children={small} />} />,
+    330,
+    798,
+    50,
+    20,
+  );
+  child(
+    'itself in an OverflowBox',
+    sized(<OverflowBox children={<SizedBox globalKey={key} width={200} height={95} />} />),
+    87.5,
+    358.5,
+    200,
+    95,
+  );
+  child('from a ratio', <Column children={<AspectRatio ratio={2.5}>{small}</AspectRatio>} />, 0, 0, 375, 150);
+
+  it('by its share of a column, and on the next line of a wrap', async () => {
+    shown = await show(
+      <Column>
+        <Expanded flex={3}>{small}</Expanded>
+        <Expanded>
+          <SizedBox />
+        </Expanded>
+      </Column>,
+    );
+    expect(key.box).toEqual({ left: 162.5, top: 0, width: 50, height: 609 });
+    await shown.show(
+      <Wrap spacing={10} runSpacing={4}>
+        <SizedBox width={320} height={30} />
+        {small}
+      </Wrap>,
+    );
+    expect(key.box).toEqual({ left: 0, top: 34, width: 50, height: 20 });
+  });
+});
+
+describe('a row', () => {
+  const row = (mainSize?: 'min') => (
+    <Row globalKey={key} mainSize={mainSize} main="spaceBetween">
+      <SizedBox width={50} height={20} />
+      <SizedBox width={30} height={10} />
+    </Row>
+  );
+  const wide = (title: string, width: number, views: ReactNode) =>
+    it(title, async () => {
+      shown = await show(views);
+      expect(key.box).toMatchObject({ width, height: 20 });
+    });
+
+  wide('fills a centred column', 375, <Center children={<Column mainSize="min">{row()}</Column>} />);
+  wide('fills a stack and what pads it', 355, <Stack children={<Padding padding={10}>{row()}</Padding>} />);
+  wide('takes what it needs in another row', 80, <Row children={<Padding padding={10}>{row()}</Padding>} />);
+  wide('takes what it needs where it may', 80, <Stack children={<Positioned left={3}>{row()}</Positioned>} />);
+  wide('fills its share of another row', 375, <Row children={<Expanded>{row()}</Expanded>} />);
+  wide('takes what it needs when told so', 80, <Center>{row('min')}</Center>);
+});
+
+it('a column fills the height of its page and only its content’s height within another column', async () => {
+  const inner = new GlobalKey();
+  shown = await show(
+    <Center>
+      <Column globalKey={key}>
+        <Column globalKey={inner}>
+          <SizedBox height={40} />
+        </Column>
+      </Column>
+    </Center>,
+  );
+  expect(key.box).toMatchObject({ top: 0, height: SCREEN.height });
+  expect(inner.box).toMatchObject({ height: 40 });
+});
+
+it('a margin counts to the box that a parent sizes and a key measures', async () => {
+  const child = new GlobalKey();
+  shown = await show(
+    <SizedBox width={100} height={100}>
+      <Box globalKey={key} margin={{ left: 10, vertical: 20 }} width={3}>
+        <SizedBox globalKey={child} />
+      </Box>
+    </SizedBox>,
+  );
+  expect(key.box).toMatchObject({ width: SCREEN.width });
+  expect(child.box).toEqual({ left: 10, top: 20, width: 365, height: 772 });
+});
+
+it('a fitted box shows all of a child that is too wide and takes the height that is seen', async () => {
+  const next = new GlobalKey();
+  shown = await show(
+    <Column>
+      <SizedBox width={100}>
+        <FittedBox fit="scaleDown">
+          <SizedBox globalKey={key} width={400} height={40} />
+        </FittedBox>
+      </SizedBox>
+      <SizedBox globalKey={next} height={1} />
+    </Column>,
+  );
+  expect(key.box).toMatchObject({ top: 0, width: 100, height: 10 });
+  expect(next.box).toMatchObject({ top: 10 });
+});
+
+it('a hairline is one pixel of the screen', async () => {
+  shown = await show(
+    <Column>
+      <Hairline color={0xff000000} indent={10} />
+      <SizedBox globalKey={key} />
+    </Column>,
+  );
+  expect(key.box!.top).toBe(1 / devicePixelRatio);
+});
+
+it('an indexed stack builds a child when first shown and keeps its state and offset', async () => {
+  const made: string[] = [];
+  class TabState extends State<{ name: string }> {
+    override initState() {
+      made.push(this.widget.name);
+    }
+    build() {
+      return (
+        <div id={this.widget.name} style={{ overflow: 'auto' }}>
+          <div style={{ height: 3000 }} />
+        </div>
+      );
+    }
+  }
+  const Tab = view(TabState);
+  const tabs = [<Tab key="a" name="a" />, <Tab key="b" name="b" />, <Tab key="c" name="c" />];
+  shown = await show(<IndexedStack index={0}>{tabs}</IndexedStack>);
+  const a = shown.element.querySelector('#a')!;
+  a.scrollTop = 700;
+  await shown.show(<IndexedStack index={1}>{tabs}</IndexedStack>);
+  expect(made).toEqual(['a', 'b']);
+  expect(getComputedStyle(a).visibility).toBe('hidden');
+  await shown.show(<IndexedStack index={0}>{tabs}</IndexedStack>);
+  await settle();
+  expect(made).toEqual(['a', 'b']);
+  expect(a.isConnected && a.scrollTop).toBe(700);
+  expect(getComputedStyle(a).visibility).toBe('visible');
+});
+
+it('touches go through what only lays out', async () => {
+  shown = await show(
+    <Stack fit="expand">
+      {small}
+      <Center>
+        <Box width={50} height={50} color={0xffff0000} />
+      </Center>
+    </Stack>,
+  );
+  expect(document.elementFromPoint(5, 5)).toBe(key.element);
+  expect(document.elementFromPoint(188, 406)).not.toBe(key.element);
+});
+
+it('a safe area keeps clear of what a subtree’s media record says', async () => {
+  const { MediaInfo } = await import('@/toolkit');
+  const padding = { top: 44, bottom: 34, left: 0, right: 0 };
+  shown = await show(
+    <MediaInfo.Provider value={{ ...MediaInfo.of(null), padding }}>
+      <SafeArea bottom={false}>
+        <SafeArea minimum={10}>{small}</SafeArea>
+      </SafeArea>
+    </MediaInfo.Provider>,
+  );
+  expect(key.box).toEqual({ left: 10, top: 54, width: 355, height: 724 });
+});

@@ -1,0 +1,103 @@
+/**
+ * Pictures that come with the app, by the paths that the code names. They are drawn at three pixels for each logical
+ * one, which gives their own size. Where a file is missing a small box with its name stands in.
+ */
+import type { CSSProperties, SyntheticEvent } from 'react';
+import { type Color, cssColor } from '../core/color';
+import { type Alignment, cssPoint } from './geometry';
+import type { PieceProps } from './piece';
+
+export type Fit = 'contain' | 'cover' | 'fill' | 'fitWidth' | 'fitHeight' | 'none' | 'scaleDown';
+
+export interface PictureProps extends Omit<PieceProps, 'children'> {
+  /** Such as "assets/images/common/ic_back.png". */
+  src: string;
+  width?: number;
+  height?: number;
+  fit?: Fit;
+  alignment?: Alignment;
+  /** Fills the picture's shape; with 'modulate' the picture's own colours are multiplied with it. */
+  color?: Color;
+  blend?: 'srcIn' | 'modulate';
+  opacity?: number;
+  /** Pixels of the file for each logical one, by default 3. */
+  scale?: number;
+  /** Read aloud in the picture's place. */
+  label?: string;
+  onLoad?(naturalWidth: number, naturalHeight: number): void;
+}
+
+const ASSET_SCALE = 3;
+
+const objectFits: Record<Fit, CSSProperties['objectFit']> = {
+  contain: 'contain',
+  cover: 'cover',
+  fill: 'fill',
+  fitWidth: 'cover',
+  fitHeight: 'cover',
+  none: 'none',
+  scaleDown: 'scale-down',
+};
+
+export const backgroundSizes: Record<Fit, string> = {
+  contain: 'contain',
+  cover: 'cover',
+  fill: '100% 100%',
+  fitWidth: '100% auto',
+  fitHeight: 'auto 100%',
+  none: 'auto',
+  scaleDown: 'contain',
+};
+
+/** The picture as a CSS image of its own size. */
+export function cssPicture(src: string, scale = src.startsWith('assets/') ? ASSET_SCALE : 1): string {
+  return `image-set(url(${JSON.stringify(src)}) ${scale}x)`;
+}
+
+export function Picture(props: PictureProps) {
+  const { src, width, height, fit = 'contain', alignment, color, opacity, scale = ASSET_SCALE, onLoad } = props;
+  const style: CSSProperties = { width, height, objectFit: objectFits[fit], opacity };
+  if (alignment) style.objectPosition = cssPoint(alignment);
+  if (color !== undefined) tint(style, props, color);
+  return (
+    <img
+      className="tk-picture tk-hit"
+      srcSet={`${encodeURI(src)} ${scale}x`}
+      alt={props.label ?? ''}
+      style={style}
+      draggable={false}
+      ref={props.globalKey?.takeElement}
+      onError={standIn}
+      onLoad={onLoad && (({ currentTarget: img }) => onLoad(img.naturalWidth, img.naturalHeight))}
+    />
+  );
+}
+
+/** The picture itself is moved out of its box; its shape cuts the colour. */
+function tint(style: CSSProperties, { src, fit = 'contain', alignment = 'center', blend }: PictureProps, color: Color) {
+  const picture = cssPicture(src);
+  style.objectPosition = '-9999px 0';
+  style.backgroundColor = cssColor(color);
+  style.maskImage = picture;
+  style.maskSize = backgroundSizes[fit];
+  style.maskPosition = cssPoint(alignment);
+  style.maskRepeat = 'no-repeat';
+  if (blend !== 'modulate') return;
+  style.backgroundImage = picture;
+  style.backgroundSize = style.maskSize;
+  style.backgroundPosition = style.maskPosition;
+  style.backgroundRepeat = 'no-repeat';
+  style.backgroundBlendMode = 'multiply';
+}
+
+function standIn({ currentTarget: img }: SyntheticEvent<HTMLImageElement>): void {
+  const path = decodeURI(img.srcset.replace(/ \S+$/, ''));
+  if (path.startsWith('data:')) return;
+  const name = path.replace(/^.*\//, '').replace(/\.\w+$/, '');
+  const hue = [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7);
+  const svg =
+    `<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><rect width="40" height="40" rx="4" ` +
+    `fill="hsl(${hue} 60% 85%)"/><text x="20" y="23" font-size="8" text-anchor="middle" textLength="36" ` +
+    `lengthAdjust="spacingAndGlyphs">${name.replace(/[<&]/g, '')}</text></svg>`;
+  img.srcset = `data:image/svg+xml,${encodeURIComponent(svg)} 1x`;
+}
