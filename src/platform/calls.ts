@@ -27,8 +27,13 @@ export class Calls {
   invoke(channel: string, method: string, args: unknown): Promise<unknown> {
     return new Promise((resolve, reject) => {
       const id = ++this.lastId;
-      this.post({ type: 'call', id, channel, method, args });
       this.pending.set(id, { channel, method, resolve, reject });
+      try {
+        this.post({ type: 'call', id, channel, method, args });
+      } catch (error) {
+        this.pending.delete(id);
+        throw error;
+      }
     });
   }
 
