@@ -1,8 +1,29 @@
 import { expect, test } from 'vitest';
+import type { StandIn } from '../stand_in/host/switches';
 import { openApp } from './app';
 
-test('the phone frame shows the app', async () => {
-  const page = await openApp('device.html', { viewport: { width: 1200, height: 900 } });
+const desktop = { viewport: { width: 1280, height: 900 } };
+
+test('the phone frame shows the app, and its panel changes the device and the server', async () => {
+  const page = await openApp('device.html', desktop);
   await page.frameLocator('iframe').locator('#app > *').first().waitFor();
   expect(await page.locator('iframe').boundingBox()).toMatchObject({ width: 375, height: 812 });
+  const device = <T>(read: (standIn: StandIn) => T) =>
+    page.evaluate(`(${read})(document.querySelector('iframe').contentWindow.standIn)`) as Promise<T>;
+
+  await page.getByLabel('Network').selectOption('none');
+  await page.getByLabel('Notch').uncheck();
+  expect(await device(({ network, insets }) => [network, insets.top])).toEqual(['none', 0]);
+  await page.locator('.notch').waitFor({ state: 'hidden' });
+
+  await page.getByText('Sample server').click();
+  await page.getByRole('button', { name: 'Refuses' }).click();
+  const answer = () => page.evaluate(async () => (await fetch('/ryn/app/v1/init_settings')).text());
+  await expect.poll(answer).toContain('拒绝');
+});
+
+test('a narrow screen shows the app alone', async () => {
+  const page = await openApp('device.html');
+  expect(await page.locator('iframe').boundingBox()).toEqual({ x: 0, y: 0, width: 375, height: 812 });
+  expect(await page.locator('aside').isVisible()).toBe(false);
 });

@@ -1,5 +1,3 @@
 /** Starts the app in an ordinary browser: first the host that it talks to, then the app itself. */
-import { installStandInHost } from './host';
-
-installStandInHost();
-await import('@/main');
+import './install';
+import '@/main';

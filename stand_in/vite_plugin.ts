@@ -26,7 +26,9 @@ export function standIn(): Plugin {
       });
     },
     async configurePreviewServer(server) {
-      const { module } = await runnerImport<{ handle: Handler }>('./stand_in/server/index.ts');
+      const { module } = await runnerImport<{ handle: Handler }>('./stand_in/server/index.ts', {
+        resolve: { alias: server.config.resolve.alias },
+      });
       server.middlewares.use(module.handle);
     },
   };

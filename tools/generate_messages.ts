@@ -42,7 +42,10 @@ function importText(file: ProtoFile, files: ProtoFile[]): string {
       const names = [...other.enums, ...other.messages].map(({ name }) => name).filter((name) => used.has(name));
       return `import { ${names.sort().join(', ')} } from './${other.name}';\n`;
     });
-  if (file.messages.length) lines.unshift(`import { defineMessage, Message } from '../message/message';\n`);
+  if (file.messages.length)
+    lines.unshift(
+      `import { defineMessage } from '../message/define';\nimport { Message } from '../message/message';\n`,
+    );
   return lines.join('');
 }
 

@@ -1,4 +1,5 @@
 /** The switches as a plain list that a panel can draw. Each control reads the switch anew whenever it is drawn. */
+import { steerServer } from '../server/control';
 import type { StandIn, SwitchValues } from './switches';
 
 export type Control = { label: string } & (
@@ -52,6 +53,10 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
       standIn[name] = JSON.parse(value);
     },
   });
+  const bringNews = async (channel: number) => {
+    const { messageId } = await steerServer({ notify: [channel] });
+    standIn.push([channel], BigInt(messageId!));
+  };
   const button = (label: string, press: () => void): Control => ({ kind: 'button', label, press });
 
   return [
@@ -123,7 +128,7 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
     {
       title: 'Messages',
       controls: [
-        ...[1, 2, 3, 4, 5].map((channel) => button(`News on channel ${channel}`, () => standIn.push([channel]))),
+        ...[1, 2, 3, 4, 5].map((channel) => button(`News on channel ${channel}`, () => bringNews(channel))),
         button('Drop the connection', () => standIn.dropConnection()),
         button('Restore the connection', () => standIn.restoreConnection()),
         button('Open a page by notification', () => standIn.openRoute('//lesson_detail')),

@@ -79,7 +79,7 @@ export async function answerAs(
 function setFields<M extends Message>(message: M, values: Record<string, string | number | boolean>): M {
   const schema = schemaOf(message);
   for (const [name, value] of Object.entries(values)) {
-    const field = schema.field(schema.tagOf(name) ?? 0);
+    const field = schema.fields.find((one) => one.name === name);
     if (!field) throw new HttpError(400, `${schema.name} has no field ${name}`);
     message.setByTag(field.tag, field.value.kind === 'int64' ? BigInt(value) : value);
   }

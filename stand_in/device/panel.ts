@@ -1,0 +1,72 @@
+/** Draws groups of controls with the browser's own inputs. */
+import type { Control, ControlGroup } from '../host/controls';
+
+export class Panel {
+  private readonly open = new Set(['Device']);
+  private groups: ControlGroup[] = [];
+
+  constructor(private readonly place: HTMLElement) {}
+
+  show(groups: ControlGroup[]): void {
+    this.groups = groups;
+    this.place.replaceChildren(element('h1', 'Device and server'), ...groups.map((group) => this.draw(group)));
+  }
+
+  private draw({ title, controls }: ControlGroup): HTMLElement {
+    const group = element('details', '', element('summary', title));
+    group.open = this.open.has(title);
+    group.addEventListener('toggle', () => (group.open ? this.open.add(title) : this.open.delete(title)));
+    const list = element('div', '', ...controls.map((control) => this.input(control)));
+    list.className = 'controls';
+    group.append(list);
+    return group;
+  }
+
+  private input(control: Control): HTMLElement {
+    switch (control.kind) {
+      case 'button': {
+        const button = element('button', control.label);
+        button.addEventListener('click', () => this.act(button, () => control.press()));
+        return button;
+      }
+      case 'toggle': {
+        const box = element('input');
+        box.type = 'checkbox';
+        box.checked = control.isOn();
+        box.addEventListener('change', () => this.act(box, () => control.set(box.checked)));
+        return element('label', control.label, box);
+      }
+      case 'choice': {
+        const list = element('select', '', ...control.options.map((option) => element('option', option)));
+        list.value = control.chosen();
+        list.addEventListener('change', () => this.act(list, () => control.choose(list.value)));
+        return element('label', control.label, list);
+      }
+      case 'text': {
+        const field = element('input');
+        field.type = 'text';
+        field.value = control.text();
+        field.addEventListener('change', () => this.act(field, () => control.set(field.value)));
+        return element('label', control.label, field);
+      }
+    }
+  }
+
+  /** One switch can change others, so all are drawn anew; what cannot be done is said beside the control. */
+  private async act(control: HTMLElement, action: () => unknown): Promise<void> {
+    try {
+      await action();
+      this.show(this.groups);
+    } catch (error) {
+      const problem = element('span', String(error));
+      problem.className = 'problem';
+      control.after(problem);
+    }
+  }
+}
+
+function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = '', ...children: Node[]) {
+  const made = document.createElement(name);
+  made.append(text, ...children);
+  return made;
+}

@@ -1,0 +1,3 @@
+import { installStandInHost } from './host';
+
+installStandInHost();
