@@ -38,77 +38,102 @@ const small = <Box globalKey={key} width={50} height={20} color={0xff00ff00} />;
 const empty = <Box globalKey={key} color={0xff00ff00} />;
 
 describe('a child takes its size', () => {
-  const child = (title: string, views: ReactNode, ...[left, top, width, height]: number[]) =>
+  const child = (title: string, views: ReactNode, [left, top, width, height]: number[]) =>
     it(title, async () => {
       shown = await show(views);
       expect(key.box).toEqual({ left, top, width, height });
     });
   const gap = <SizedBox width={100} />;
-  const sized = (inner: ReactNode) => <Center>{<SizedBox width={100} height={90} children={inner} />}</Center>;
-  const passed = (inner: ReactNode) => <Opacity opacity={1}>{<Padding padding={10} children={inner} />}</Opacity>;
+  const sized = (inner: ReactNode) => (
+    <Center>
+      <SizedBox width={100} height={90}>
+        {inner}
+      </SizedBox>
+    </Center>
+  );
+  const passed = (inner: ReactNode) => (
+    <Opacity opacity={1}>
+      <Padding padding={10}>{inner}</Padding>
+    </Opacity>
+  );
 
-  child('from a page, whatever it asks for', small, 0, 0, 375, 812);
-  child('from a box with a size', sized(small), 137.5, 361, 100, 90);
-  child('from a page through pieces that only pass it on', passed(small), 10, 10, 355, 792);
-  child('itself in a Center', <Center>{small}</Center>, 162.5, 396, 50, 20);
-  child('itself in a Center through others', <Center>{passed(small)}</Center>, 162.5, 396, 50, 20);
-  child('itself between the named places', <Align alignment={[0.5, -0.5]}>{small}</Align>, 243.75, 198, 50, 20);
-  child('itself in an aligning box', <Box alignment="bottomRight" padding={5} children={small} />, 320, 787, 50, 20);
+  child('from a page, whatever it asks for', small, [0, 0, 375, 812]);
+  child('from a box with a size', sized(small), [137.5, 361, 100, 90]);
+  child('from a page through pieces that only pass it on', passed(small), [10, 10, 355, 792]);
+  child('itself in a Center', <Center>{small}</Center>, [162.5, 396, 50, 20]);
+  child('itself in a Center through others', <Center>{passed(small)}</Center>, [162.5, 396, 50, 20]);
+  child('itself between the named places', <Align alignment={[0.5, -0.5]}>{small}</Align>, [243.75, 198, 50, 20]);
+  child(
+    'itself in an aligning box',
+    <Box alignment="bottomRight" padding={5}>
+      {small}
+    </Box>,
+    [320, 787, 50, 20],
+  );
   child(
     'at most its parent’s',
-    sized(<Center children={<SizedBox globalKey={key} width={101} />} />),
-    137.5,
-    406,
-    100,
-    0,
+    sized(
+      <Center>
+        <SizedBox globalKey={key} width={101} />
+      </Center>,
+    ),
+    [137.5, 406, 100, 0],
   );
-  child('from all there is, being empty', <Center>{passed(empty)}</Center>, 10, 406, 355, 0);
-  child('itself in a column, at its middle', <Column>{small}</Column>, 162.5, 0, 50, 20);
-  child('from a column that stretches', <Column cross="stretch">{small}</Column>, 0, 0, 375, 20);
+  child('from all there is, being empty', <Center>{passed(empty)}</Center>, [10, 406, 355, 0]);
+  child('itself in a column, at its middle', <Column>{small}</Column>, [162.5, 0, 50, 20]);
+  child('from a column that stretches', <Column cross="stretch">{small}</Column>, [0, 0, 375, 20]);
   child(
     'from what a row leaves',
-    <Row cross="start" children={[gap, <Expanded children={small} />]} />,
-    100,
-    0,
-    275,
-    20,
+    <Row cross="start">
+      {gap}
+      <Expanded>{small}</Expanded>
+    </Row>,
+    [100, 0, 275, 20],
   );
   child(
     'itself in a row that has more room',
-    <Row cross="end" children={<Flexible>{small}</Flexible>} />,
-    0,
-    792,
-    50,
-    20,
+    <Row cross="end">
+      <Flexible>{small}</Flexible>
+    </Row>,
+    [0, 792, 50, 20],
   );
-  child('itself in a stack', <Stack>{small}</Stack>, 0, 0, 50, 20);
-  child('itself at an edge of a stack', <Stack alignment="bottomCenter">{small}</Stack>, 162.5, 792, 50, 20);
-  child('from a stack that expands', <Stack fit="expand">{small}</Stack>, 0, 0, 375, 812);
+  child('itself in a stack', <Stack>{small}</Stack>, [0, 0, 50, 20]);
+  child('itself at an edge of a stack', <Stack alignment="bottomCenter">{small}</Stack>, [162.5, 792, 50, 20]);
+  child('from a stack that expands', <Stack fit="expand">{small}</Stack>, [0, 0, 375, 812]);
   child(
     'between two edges',
-    <Stack children={<Positioned left={-10} right={5} top={7} children={small} />} />,
-    -10,
-    7,
-    380,
-    20,
+    <Stack>
+      <Positioned left={-10} right={5} top={7}>
+        {small}
+      </Positioned>
+    </Stack>,
+    [-10, 7, 380, 20],
   );
   child(
     'itself, positioned at one edge',
-    <Stack children={<Positioned right={-5} bottom={-6} children={small} />} />,
-    330,
-    798,
-    50,
-    20,
+    <Stack>
+      <Positioned right={-5} bottom={-6}>
+        {small}
+      </Positioned>
+    </Stack>,
+    [330, 798, 50, 20],
   );
   child(
     'itself in an OverflowBox',
-    sized(<OverflowBox children={<SizedBox globalKey={key} width={200} height={95} />} />),
-    87.5,
-    358.5,
-    200,
-    95,
+    sized(
+      <OverflowBox>
+        <SizedBox globalKey={key} width={200} height={95} />
+      </OverflowBox>,
+    ),
+    [87.5, 358.5, 200, 95],
   );
-  child('from a ratio', <Column children={<AspectRatio ratio={2.5}>{small}</AspectRatio>} />, 0, 0, 375, 150);
+  child(
+    'from a ratio',
+    <Column>
+      <AspectRatio ratio={2.5}>{small}</AspectRatio>
+    </Column>,
+    [0, 0, 375, 150],
+  );
 
   it('by its share of a column, and on the next line of a wrap', async () => {
     shown = await show(
@@ -143,11 +168,41 @@ describe('a row', () => {
       expect(key.box).toMatchObject({ width, height: 20 });
     });
 
-  wide('fills a centred column', 375, <Center children={<Column mainSize="min">{row()}</Column>} />);
-  wide('fills a stack and what pads it', 355, <Stack children={<Padding padding={10}>{row()}</Padding>} />);
-  wide('takes what it needs in another row', 80, <Row children={<Padding padding={10}>{row()}</Padding>} />);
-  wide('takes what it needs where it may', 80, <Stack children={<Positioned left={3}>{row()}</Positioned>} />);
-  wide('fills its share of another row', 375, <Row children={<Expanded>{row()}</Expanded>} />);
+  wide(
+    'fills a centred column',
+    375,
+    <Center>
+      <Column mainSize="min">{row()}</Column>
+    </Center>,
+  );
+  wide(
+    'fills a stack and what pads it',
+    355,
+    <Stack>
+      <Padding padding={10}>{row()}</Padding>
+    </Stack>,
+  );
+  wide(
+    'takes what it needs in another row',
+    80,
+    <Row>
+      <Padding padding={10}>{row()}</Padding>
+    </Row>,
+  );
+  wide(
+    'takes what it needs where it may',
+    80,
+    <Stack>
+      <Positioned left={3}>{row()}</Positioned>
+    </Stack>,
+  );
+  wide(
+    'fills its share of another row',
+    375,
+    <Row>
+      <Expanded>{row()}</Expanded>
+    </Row>,
+  );
   wide('takes what it needs when told so', 80, <Center>{row('min')}</Center>);
 });
 
