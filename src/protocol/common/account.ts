@@ -1,5 +1,6 @@
 // Generated from proto/account.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 
 export class ReqOfGetAccountMergeInfo extends Message {
   declare static readonly empty: ReqOfGetAccountMergeInfo;

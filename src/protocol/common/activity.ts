@@ -1,5 +1,6 @@
 // Generated from proto/activity.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { ChivoxSpecialWord, ImageStruct, OralKeyWord, VideoStruct } from './common';
 import { ExerciseV2 } from './exercise';
 import { ActivityType, BubbleType, KeyPointType } from './learning_enums';

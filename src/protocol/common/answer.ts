@@ -1,5 +1,6 @@
 // Generated from proto/answer.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { ChivoxSpecialWord, OralKeyWord } from './common';
 import { ExerciseOptionV2 } from './exercise';
 import { ActivityType, ExerciseScene, ExerciseTypeV2 } from './learning_enums';

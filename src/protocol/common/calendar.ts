@@ -1,5 +1,6 @@
 // Generated from proto/calendar.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { FormatString, ImageStruct } from './common';
 import { ClockInStatus, StudyScene } from './home_enums';
 import { ActivityType } from './learning_enums';

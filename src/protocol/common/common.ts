@@ -1,5 +1,6 @@
 // Generated from proto/common.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { ButtonType, CouponStatus, CouponType, IMLessonType, KnowledgePointType } from './learning_enums';
 
 /** Both fields together name a lesson. */

@@ -1,5 +1,6 @@
 // Generated from proto/coupon.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { CouponInfo } from './common';
 import { CouponStatus } from './learning_enums';
 

@@ -1,5 +1,6 @@
 // Generated from proto/course.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { BubbleList } from './activity';
 import { LessonID } from './common';
 import { UserLessonStatus } from './learning_enums';

@@ -1,5 +1,6 @@
 // Generated from proto/debug.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { Activity } from './activity';
 
 export class ReqOfGetCMSLessonMeta extends Message {

@@ -1,5 +1,6 @@
 // Generated from proto/exercise.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { AiTip, ChivoxSpecialWord, ImageStruct, OralKeyWord, UserAvatar, VideoStruct } from './common';
 import { ExerciseTypeV2 } from './learning_enums';
 

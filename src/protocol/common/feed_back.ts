@@ -1,5 +1,6 @@
 // Generated from proto/feed_back.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { FeedbackOption } from './common';
 import { ActivityType, FeedbackSource } from './learning_enums';
 

@@ -1,5 +1,6 @@
 // Generated from proto/home.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { Button, LessonID } from './common';
 import { HomeCardType } from './home_enums';
 import { HomeMilestoneMap, LessonMapNodeId, MapCompanions } from './home_map';

@@ -1,5 +1,6 @@
 // Generated from proto/home_map.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { CouponPrototype } from './common';
 import { HomeMapNodeStatus, HomeMapNodeType } from './home_enums';
 import { StudyCompanion } from './pop_up';

@@ -1,5 +1,6 @@
 // Generated from proto/home_notice.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { Button, ImageStruct } from './common';
 import { HomePopUp } from './pop_up';
 

@@ -1,5 +1,6 @@
 // Generated from proto/learn_plan.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { StudyPlanMission } from './pop_up';
 
 export class ReqOfGetLevelInfo extends Message {

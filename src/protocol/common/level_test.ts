@@ -1,5 +1,6 @@
 // Generated from proto/level_test.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { Activity } from './activity';
 import { ExerciseAnswer } from './answer';
 import { LessonID, UserFeedBack } from './common';

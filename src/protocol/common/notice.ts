@@ -1,5 +1,6 @@
 // Generated from proto/notice.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { WSChannel, WSNoticeType, WsMessageType } from './home_enums';
 import { CommonPopUp } from './pop_up';
 

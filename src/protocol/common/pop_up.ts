@@ -1,5 +1,6 @@
 // Generated from proto/pop_up.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { Button, FormatString, ImageStruct, LessonTitle } from './common';
 import { ClockInPopUpType, CommonPopUpType, HomePopUpType, PopUpType, StudyPlanCardType, StudyPlanPopUpType } from './learning_enums';
 

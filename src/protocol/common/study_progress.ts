@@ -1,5 +1,6 @@
 // Generated from proto/study_progress.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { LessonID } from './common';
 import { LessonModuleType } from './learning_enums';
 

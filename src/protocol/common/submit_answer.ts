@@ -1,5 +1,6 @@
 // Generated from proto/submit_answer.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { Activity } from './activity';
 import { AudioAnswer, ExerciseAnswer } from './answer';
 import { AiTip, AudioStruct, LessonID, OralKeyWord, VideoStruct } from './common';

@@ -1,5 +1,6 @@
 // Generated from proto/user_event.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { LessonID } from './common';
 import { GetCampConfigScene, GroupMentorType, JoinCampStatus, SpecialEventType } from './home_enums';
 import { ActivityType } from './learning_enums';

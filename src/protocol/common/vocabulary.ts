@@ -1,5 +1,6 @@
 // Generated from proto/vocabulary.proto by `npm run generate:messages`. Change that, not this.
-import { defineMessage, Message } from '../message/message';
+import { defineMessage } from '../message/define';
+import { Message } from '../message/message';
 import { AudioStruct, LessonID } from './common';
 import { PronounceType } from './learning_enums';
 

@@ -41,7 +41,7 @@ function readFields(message: Message, schema: Schema, reader: Input, end: number
   while (reader.pos < end) {
     const start = reader.pos;
     const key = reader.uint32();
-    const field = schema.fieldOfKey(key);
+    const field = schema.fieldOfWireKey(key);
     if (!field) {
       reader.pos = start;
       readOther(message, schema, reader, depth);
@@ -91,7 +91,7 @@ function readScalar(type: Value, reader: Input): string | boolean | number | big
 function readOther(message: Message, schema: Schema, reader: Input, depth: number): void {
   const start = reader.pos;
   const [tag, wireType] = reader.tag();
-  const field = schema.field(tag);
+  const field = schema.fieldOfTag(tag);
   if (field?.shape === 'list' && field.value.wireType === WireType.Varint && wireType === WireType.LengthDelimited) {
     readPacked(message, field, reader);
   } else {

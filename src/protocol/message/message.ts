@@ -1,7 +1,8 @@
 // The base of every message that the app and its server exchange.
 import { readMessage } from './decode';
+import { prepare, unprepared } from './define';
 import { writeMessage } from './encode';
-import { emptyOf, Field, type FieldType, type FieldValue, type MessageType, Schema, schemaOf } from './schema';
+import { type Field, type FieldValue, type MessageType, type Schema, schemaOf } from './schema';
 import { debugText, tagJson } from './text';
 import { copyMessage, equalMessages } from './value';
 
@@ -27,9 +28,14 @@ export type SingleFieldName<M> = { [K in FieldName<M>]: M[K] extends List | Tabl
  */
 export abstract class Message {
   declare static readonly schema: Schema;
+  declare static readonly isPrepared: boolean;
 
   /** Kept from decoding and written again after the known fields. */
   declare unknownRecords?: UnknownRecord[];
+
+  constructor() {
+    if (!new.target.isPrepared) prepare(new.target as unknown as MessageType);
+  }
 
   static decode<M extends Message>(this: MessageType<M>, bytes: Uint8Array): M {
     return readMessage(this, bytes);
@@ -91,20 +97,9 @@ export abstract class Message {
 
 function fieldAt(message: Message, tag: number): Field {
   const schema = schemaOf(message);
-  const field = schema.field(tag);
+  const field = schema.fieldOfTag(tag);
   if (!field) throw new RangeError(`${schema.name} has no field ${tag}`);
   return field;
 }
 
-/** Gives a message class its schema and its fields their unset values. Called once for each class, beside it. */
-export function defineMessage(type: MessageType, name: string, fields: [number, string, FieldType][]): void {
-  const schema = new Schema(
-    name,
-    fields.map(([tag, field, fieldType]) => new Field(tag, field, fieldType)),
-  );
-  Object.defineProperty(type, 'schema', { value: schema });
-  emptyOf(type);
-  for (const { name, shape, value } of schema.fields) {
-    if (shape === 'single') Object.defineProperty(type.prototype, name, { value: value.unset, writable: true });
-  }
-}
+Object.defineProperties(Message, unprepared);

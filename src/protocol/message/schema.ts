@@ -29,8 +29,8 @@ export class Value {
   readonly kind: Kind;
   readonly enum?: EnumType;
   readonly message?: MessageType;
-  /** What reads as this value where none is set. */
-  readonly unset: FieldValue;
+  /** What reads as this value where none is set; for a message its type's empty one. */
+  unset: FieldValue = 0;
   readonly wireType: WireType;
 
   constructor(type: ValueType) {
@@ -40,11 +40,9 @@ export class Value {
     } else if (typeof type === 'function') {
       this.kind = 'message';
       this.message = type as MessageType;
-      this.unset = emptyOf(this.message);
     } else {
       this.kind = 'enum';
       this.enum = type;
-      this.unset = 0;
     }
     const delimited = this.kind === 'string' || this.kind === 'message';
     this.wireType = delimited ? WireType.LengthDelimited : WireType.Varint;
@@ -82,50 +80,28 @@ export class Field {
 
 export class Schema {
   readonly typeName: string;
-  private readonly _byTag = new Map<number, Field>();
-  private readonly _byName = new Map<string, Field>();
-  private readonly _byWireKey = new Map<number, Field>();
+  private readonly _byWireKey: ReadonlyMap<number, Field>;
 
   constructor(
     readonly name: string,
+    /** In the order of their tags. */
     readonly fields: readonly Field[],
   ) {
     this.typeName = `${PACKAGE}.${name}`;
-    for (const field of fields) {
-      this._byTag.set(field.tag, field);
-      this._byName.set(field.name, field);
-      this._byWireKey.set(field.wireKey, field);
-    }
+    this._byWireKey = new Map(fields.map((field) => [field.wireKey, field]));
   }
 
-  field(tagOrName: number | string): Field | undefined {
-    return typeof tagOrName === 'number' ? this._byTag.get(tagOrName) : this._byName.get(tagOrName);
-  }
-
-  fieldOfKey(wireKey: number): Field | undefined {
+  fieldOfWireKey(wireKey: number): Field | undefined {
     return this._byWireKey.get(wireKey);
   }
 
+  fieldOfTag(tag: number): Field | undefined {
+    return this.fields.find((field) => field.tag === tag);
+  }
+
   tagOf(name: string): number | undefined {
-    return this._byName.get(name)?.tag;
+    return this.fields.find((field) => field.name === name)?.tag;
   }
-}
-
-/** Types refer to each other in a ring, so a type's empty message can be wanted before its own schema is there. */
-export function emptyOf<M extends Message>(type: MessageType<M>): M {
-  if (!Object.hasOwn(type, 'empty')) {
-    const empty = new type();
-    for (const held of Object.values(empty)) {
-      if (held instanceof Map) held.set = held.delete = held.clear = refuseChange;
-      Object.freeze(held);
-    }
-    Object.defineProperty(type, 'empty', { value: Object.freeze(empty) });
-  }
-  return type.empty;
-}
-
-function refuseChange(): never {
-  throw new TypeError('This map belongs to an unset field and is read-only');
 }
 
 export function schemaOf(message: Message): Schema {
