@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Account, AccountError } from '@/packages/account';
+import { PlatformError } from '@/platform';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { type FakeServer, fakeServer } from '@/protocol/client/testing';
+import { RespOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
+import { LoginCodeType, LoginService, LoginType } from './login_service';
+
+const METHODS = 'plugins.vantoria.io/account_method';
+const captcha = new Uint8Array([1, 2]);
+let host: FakeHost;
+let server: FakeServer;
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+async function event(status: boolean) {
+  host.emit('plugins.vantoria.io/account_event', { type: 1, status });
+  await settle();
+}
+
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  host = fakeHost();
+  server = fakeServer(host, { ReportUserSpecialEvent: () => new RespOfReportUserSpecialEvent() });
+  Account.forget();
+  LoginService.forget();
+  LoginService.instance;
+  await settle();
+});
+
+test('listeners hear of each change once, whatever the others do', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const heard: string[] = [];
+  LoginService.onLoginStatus('first', () => heard.push('replaced'));
+  LoginService.onLoginStatus('broken', () => {
+    throw new Error('listener');
+  });
+  LoginService.onLoginStatus('once', (isLogin) => {
+    LoginService.offLoginStatus('once');
+    heard.push(`once ${isLogin}`);
+  });
+  LoginService.onLoginStatus('last', (isLogin) => heard.push(`last ${isLogin}`));
+  LoginService.onLoginStatus('first', (isLogin) => heard.push(`first ${isLogin}`));
+  for (const status of [false, true, true, false]) await event(status);
+  expect(heard).toEqual(['first true', 'once true', 'last true', 'first false', 'last false']);
+  const reports = server.requestsOf('ReportUserSpecialEvent').map((request) => request.eventType);
+  expect(reports).toEqual([SpecialEventType.EVENT_TYPE_LOGIN]);
+});
+
+test('every outcome of an account call arrives in the callback', async () => {
+  host.answer({
+    [METHODS]: {
+      sendSMSCode: () => ({ success: true, captchaImageData: captcha }),
+      loginWithPhoneAndSMSCode: () => {
+        throw new PlatformError('1039', 'wrong', { captchaImageData: captcha });
+      },
+    },
+  });
+  const outcome = vi.fn();
+  LoginService.sendSMSCode('+861', undefined, outcome);
+  LoginService.sendSMSCode('+861', undefined, outcome, LoginCodeType.findPass);
+  await vi.waitFor(() => expect(outcome).toHaveBeenCalledTimes(2));
+  expect(outcome.mock.calls[0]).toMatchObject([{ success: true }, captcha]);
+  expect(host.argsOf(METHODS, 'sendSMSCode').map((args) => args.codeType)).toEqual([24, 4]);
+
+  LoginService.loginWithSMSCode('+861', '1234', undefined, outcome);
+  LoginService.loginWithPassword('+861', '', undefined, outcome);
+  await vi.waitFor(() => expect(outcome).toHaveBeenCalledTimes(4));
+  const failures = outcome.mock.calls.slice(2);
+  expect(failures).toContainEqual([undefined, undefined, AccountError.invalidParams]);
+  expect(failures).toContainEqual([undefined, captcha, expect.objectContaining({ code: '1039' })]);
+});
+
+test('the last login is remembered; one without a phone keeps the earlier phone', async () => {
+  expect(await LoginService.isWechatLastLogin()).toBe(false);
+  await LoginService.saveLastLoginStatus(LoginType.smsCode, '138', '+86');
+  await LoginService.saveLastLoginStatus(LoginType.wechat);
+  expect(await LoginService.isWechatLastLogin()).toBe(true);
+  expect(host.argsOf('preferences', 'set')).toEqual([
+    { key: 'lastLoginType', value: 'LoginType.smsCode' },
+    { key: 'lastLoginPhone', value: '138' },
+    { key: 'lastLoginCountry', value: '+86' },
+    { key: 'lastLoginType', value: 'LoginType.wechat' },
+  ]);
+});

@@ -1,0 +1,89 @@
+/**
+ * Whether this version of the app is under review by the store, in which case some pages stay away. Only iOS asks the
+ * server, once per process; the answer is kept for starts of the same version without a connection.
+ */
+import { SpKeys } from '@/constants/sp_keys';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { SpUtil } from '@/infra/util/sp_util';
+import { Account } from '@/packages/account';
+import { Value } from '@/packages/vt_value';
+import { debugPrint, device } from '@/platform';
+import { apiClient } from '@/protocol/client';
+import { ReqOfInitSettings } from '@/protocol/common';
+
+const RETRY_DELAY = 2000;
+
+export class AppStatus {
+  static readonly instance = new AppStatus();
+
+  /** Under review until the contrary is known. */
+  private _review = true;
+  private _isFetched = false;
+
+  getLocalAppStatus(): boolean {
+    return this._review;
+  }
+
+  getLocalAppStatusWithLogin(): boolean {
+    return Account.instance.isLogin ?? false;
+  }
+
+  /** What was stored for the running version; nothing when there is no such answer. */
+  async getPersistedReview(): Promise<boolean | undefined> {
+    const running = await CommonPlugin.getVersion();
+    const stored = (await SpUtil.getInstance()).getString(SpKeys.review);
+    const entry = new Value(parsed(stored ?? ''));
+    const isOfRunning = Boolean(running) && entry.at('version').string === running;
+    const review = entry.at('review').raw;
+    return isOfRunning && typeof review === 'boolean' ? review : undefined;
+  }
+
+  /** Settles the status; false when neither the server nor the store gave one. */
+  async fetchAppStatus(): Promise<boolean> {
+    if (this._isFetched) return true;
+    if (!device.isIOS) {
+      this.settle(false);
+      return true;
+    }
+    const attempts = (await this.getPersistedReview()) === undefined ? 4 : 1;
+    await this.askServer(attempts);
+    if (!this._isFetched) {
+      const stored = await this.getPersistedReview();
+      if (stored !== undefined) this.settle(stored);
+    }
+    return this._isFetched;
+  }
+
+  private async askServer(attempts: number): Promise<void> {
+    try {
+      for (let attempt = 0; attempt < attempts; attempt++) {
+        const response = await (await apiClient())?.InitSettings(new ReqOfInitSettings());
+        if (response?.errNo === 0) return await this.take(response.appPass);
+        await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY));
+      }
+    } catch (error) {
+      debugPrint(error);
+    }
+  }
+
+  private async take(review: boolean): Promise<void> {
+    this.settle(review);
+    debugPrint(`_appStatus: ${review}`);
+    const version = (await CommonPlugin.getVersion()) ?? '';
+    const sp = await SpUtil.getInstance();
+    await sp.putString(SpKeys.review, JSON.stringify({ review, version }));
+  }
+
+  private settle(review: boolean): void {
+    this._review = review;
+    this._isFetched = true;
+  }
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
