@@ -7,5 +7,10 @@ export default defineConfig({
   base: './',
   plugins: [standIn()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  build: { outDir: 'dist', target: 'es2022' },
+  build: {
+    outDir: 'dist',
+    target: 'es2022',
+    // Error reports name the views around a failure.
+    rolldownOptions: { output: { keepNames: true } },
+  },
 });

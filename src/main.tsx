@@ -1,4 +1,29 @@
 /** The app's entry point. */
-import { createRoot } from 'react-dom/client';
+import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { setupKXNetwork } from '@/network_config';
+import { runTraceApp } from '@/packages/vt_error_trace';
+import { connectHost, debugPrinter } from '@/platform';
+import { Center, errorHooks } from '@/toolkit';
+import { KXTraceCallBack } from './error_trace';
+import { KXApp } from './kx_app';
 
-createRoot(document.getElementById('app')!).render(<p>你好</p>);
+const LAUNCH_EVENT = 'app_launch';
+
+async function main(): Promise<void> {
+  await connectHost();
+  setupKXNetwork();
+  runTraceApp(new KXTraceCallBack(<KXApp />));
+  void TallyoUtil.onEventV3(LAUNCH_EVENT, { content: LAUNCH_EVENT });
+  void _initErrorWidget();
+}
+
+/** Learners get a plain error page and a silent console; developers keep those of the error trace. */
+async function _initErrorWidget(): Promise<void> {
+  const isProjectMode = await ProjectModePlugin.isProjectMode().catch(() => false);
+  if (isProjectMode) return;
+  errorHooks.errorView = () => <Center>未知错误，请重启app</Center>;
+  debugPrinter.print = () => {};
+}
+
+void main();

@@ -1,7 +1,16 @@
 // `npm run build`: the bundle that a native host loads, in dist/.
+import { execFileSync } from 'node:child_process';
+import { writeFileSync } from 'node:fs';
 import { ensurePackages, say } from './set_up.mjs';
 
 await ensurePackages();
 say('Building dist/');
 const { build } = await import('vite');
 await build({ logLevel: 'warn' });
+
+// The app's error reports name the source that it was built from.
+try {
+  writeFileSync('dist/commit_id.txt', execFileSync('git', ['rev-parse', 'HEAD']));
+} catch {
+  say('No commit id for error reports: this is no git checkout');
+}

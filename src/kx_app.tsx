@@ -1,0 +1,75 @@
+/** The root of the app: its one navigator with all that lies around it, and the services that run as long as the app. */
+import { SpKeys } from '@/constants/sp_keys';
+import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
+import { navigatorKey, routeObserver } from '@/global';
+import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { SpUtil } from '@/infra/util/sp_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { LoginService } from '@/modules/login/login_service';
+import { WsChannelManager } from '@/modules/service/ws';
+import { Account } from '@/packages/account';
+import { VoiceTestManagerService } from '@/packages/oral_engine';
+import { exitApp, type LifecycleState, lifecycle, systemBack } from '@/platform';
+import { Box, debugPaint, Navigator, PageRoute, reportError, State, view } from '@/toolkit';
+import { KXTraceCallBack } from './error_trace';
+
+const WHITE = 0xffffffff;
+const CHINESE = { languageCode: 'zh', countryCode: '' };
+
+class KXAppState extends State {
+  private readonly texts = new GeneratedLocalizationsDelegate().load(CHINESE);
+  private readonly observers = [routeObserver, KXTraceCallBack._observer!];
+
+  override initState() {
+    ScreenUtil.setStatusBarDarkMode(false);
+    ScreenUtil.setPortraitOrientation();
+    this.own(lifecycle.listen(didChangeAppLifecycleState));
+    this.own(systemBack.listen(() => void leavePage()));
+    void readDebugPaint();
+    void this._setupApp();
+  }
+
+  build() {
+    return (
+      <Localizations.Provider value={this.texts}>
+        <Box color={WHITE}>
+          <Navigator globalKey={navigatorKey} observers={this.observers} initialRoutes={() => [new PageRoute(home)]} />
+        </Box>
+      </Localizations.Provider>
+    );
+  }
+
+  /** The push connection serves later logins too, so it starts even when the account could not. */
+  private async _setupApp(): Promise<void> {
+    void LoginService.instance;
+    try {
+      await Account.instance.init();
+    } catch (error) {
+      reportError(error, 'asking the host for the account');
+    }
+    WsChannelManager.instance.init();
+    VoiceTestManagerService.shared.trackError = (error = '', content = '') =>
+      void TallyoUtil.onEventV3('voice manager', { error, content });
+  }
+}
+
+export const KXApp = view(KXAppState);
+
+function home() {
+  return null;
+}
+
+function didChangeAppLifecycleState(state: LifecycleState): void {
+  if (state === 'resumed') void TallyoUtil.onEventV3('app_resumed');
+  if (state === 'paused') void TallyoUtil.onEventV3('app_paused');
+}
+
+/** The device's back key closes the top page; on the first page it ends the app. */
+async function leavePage(): Promise<void> {
+  if (!(await navigatorKey.currentState?.maybePop())) await exitApp();
+}
+
+async function readDebugPaint(): Promise<void> {
+  const preferences = await SpUtil.getInstance();
+  debugPaint.sizeEnabled = preferences.getBool(SpKeys.debugPaintSizeEnabled, false);
+}

@@ -1,0 +1,11 @@
+/** Shows the app in its page. */
+import type { ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { ScreenMedia } from '../screen/media_info';
+import '../toolkit.css';
+
+export function runApp(app: ReactNode): void {
+  const page = document.getElementById('app')!;
+  page.className = 'tk-root';
+  createRoot(page).render(<ScreenMedia>{app}</ScreenMedia>);
+}
