@@ -1,95 +1,63 @@
 // Our messages against those of @bufbuild/protobuf, on the same schema and the same bytes.
 import { type DescMessage, fromBinary, toBinary } from '@bufbuild/protobuf';
-import * as types from '@/protocol/common';
-import {
-  Activity,
-  ActivityType,
-  BubbleGroup,
-  BubbleMsg,
-  BubbleType,
-  ExerciseActivity,
-  ExerciseOptionV2,
-  ExerciseTypeV2,
-  ExerciseV2,
-  HomeMapNode,
-  HomeMapNodeInfo,
-  HomeMapNodeStatus,
-  HomeMapNodeType,
-  HomeMilestoneMap,
-  HomeMilestoneNodeInfo,
-  ImageStruct,
-  LessonMapNode,
-  LessonMapNodeId,
-  type Message,
-  type MessageType,
-  OralDialogueActivity,
-  PresentNotesActivity,
-  RespOfGetLessonDetail,
-  RespOfHome,
-  SceneVideoActivity,
-  SingleTextChoiceExercise,
-  UserLessonDetail,
-  UserLessonModule,
-  VideoStruct,
-  VideoSubtitle,
-} from '@/protocol/common';
+import * as m from '@/protocol/common';
 import { readSchema } from '../tools/generate_messages';
 import { descriptorsOf } from '../tools/proto_descriptors';
 
 const count = <T>(length: number, make: (index: number) => T): T[] => Array.from({ length }, (_, i) => make(i));
 
-function homeAnswer(nodes: number): RespOfHome {
+function homeAnswer(nodes: number): m.RespOfHome {
   const nodeId = (i: number) =>
-    LessonMapNodeId.from({
-      nodeType: HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON,
+    m.LessonMapNodeId.from({
+      nodeType: m.HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON,
       lessonId: 7_100_200_300_400_500_600n + BigInt(i),
       unitId: BigInt(3000 + (i >> 3)),
       milestoneId: BigInt(20 + Math.floor(i / 100)),
     });
-  const milestoneMap = HomeMilestoneMap.from({
-    mapNodes: count(nodes, (i) => HomeMapNode.from({ nodeId: nodeId(i), title: `第${i + 1}课 Ordering coffee` })),
+  const milestoneMap = m.HomeMilestoneMap.from({
+    mapNodes: count(nodes, (i) => m.HomeMapNode.from({ nodeId: nodeId(i), title: `第${i + 1}课 Ordering coffee` })),
     userPosition: nodeId(412),
     homeMapHash: '5f2b1c9a',
   });
   for (let milestone = 0; milestone < nodes / 100; milestone++) {
     const nodeInfos = count(100, (i) =>
-      HomeMapNodeInfo.from({
+      m.HomeMapNodeInfo.from({
         nodeId: nodeId(milestone * 100 + i),
-        nodeStatus: HomeMapNodeStatus.HOME_MAP_NODE_STATUS_LOCKED,
-        lesson: LessonMapNode.from({ lessonId: `${7_100_200_300_400_500_600n + BigInt(i)}`, reviewLessonCount: 2 }),
+        nodeStatus: m.HomeMapNodeStatus.HOME_MAP_NODE_STATUS_LOCKED,
+        lesson: m.LessonMapNode.from({ lessonId: `${7_100_200_300_400_500_600n + BigInt(i)}`, reviewLessonCount: 2 }),
       }),
     );
     const milestoneId = BigInt(20 + milestone);
-    milestoneMap.milestoneNodeInfos.set(milestoneId, HomeMilestoneNodeInfo.from({ milestoneId, nodeInfos }));
+    milestoneMap.milestoneNodeInfos.set(milestoneId, m.HomeMilestoneNodeInfo.from({ milestoneId, nodeInfos }));
   }
-  return RespOfHome.from({ errNo: 0, milestoneMap, userStudyLessonCount: 412 });
+  return m.RespOfHome.from({ errNo: 0, milestoneMap, userStudyLessonCount: 412 });
 }
 
-function lessonAnswer(activities: number): RespOfGetLessonDetail {
+function lessonAnswer(activities: number): m.RespOfGetLessonDetail {
   const modules = count(6, (i) =>
-    UserLessonModule.from({
+    m.UserLessonModule.from({
       title: '词汇',
       moduleId: BigInt(i),
       activities: count(activities / 6, (j) => activity(i * 10 + j)),
     }),
   );
-  const lesson = UserLessonDetail.from({
+  const lesson = m.UserLessonDetail.from({
     title: 'At the airport',
     modules,
     studyProgressId: 7_200_300_400_500_600_700n,
   });
-  return RespOfGetLessonDetail.from({ errNo: 0, lesson });
+  return m.RespOfGetLessonDetail.from({ errNo: 0, lesson });
 }
 
-function activity(i: number): Activity {
+function activity(i: number): m.Activity {
   const base = { id: `act-${i}`, predictCostMs: 45_000 };
-  const video = VideoStruct.from({
+  const video = m.VideoStruct.from({
     vid: `v0200fg10000${i}`,
     duration: 62n,
-    coverImage: ImageStruct.from({ url: `https://img.example.com/cover/${i}`, width: 750, height: 420 }),
+    coverImage: m.ImageStruct.from({ url: `https://img.example.com/cover/${i}`, width: 750, height: 420 }),
   });
   const subtitles = count(12, (j) =>
-    VideoSubtitle.from({
+    m.VideoSubtitle.from({
       start: j * 3000,
       end: j * 3000 + 2800,
       english: 'Could I have a window seat, please?',
@@ -98,40 +66,44 @@ function activity(i: number): Activity {
   );
   switch (i % 4) {
     case 0: {
-      const scene = SceneVideoActivity.from({ video, subtitles });
-      return Activity.from({ ...base, type: ActivityType.ACTIVITY_TYPE_SCENE_VIDEO, sceneVideoActivity: scene });
+      const scene = m.SceneVideoActivity.from({ video, subtitles });
+      return m.Activity.from({ ...base, type: m.ActivityType.ACTIVITY_TYPE_SCENE_VIDEO, sceneVideoActivity: scene });
     }
     case 1: {
       const text = '[{"insert":"window seat","attributes":{"bold":true}},{"insert":" 靠窗的座位"}]';
       const bubble = () =>
-        BubbleMsg.from({ type: BubbleType.BUBBLE_TYPE_NORMAL, text, textAudio: video, showTimeMs: 900 });
-      const notes = PresentNotesActivity.from({
-        noteEntries: count(3, () => BubbleGroup.from({ msgs: count(3, bubble) })),
+        m.BubbleMsg.from({ type: m.BubbleType.BUBBLE_TYPE_NORMAL, text, textAudio: video, showTimeMs: 900 });
+      const notes = m.PresentNotesActivity.from({
+        noteEntries: count(3, () => m.BubbleGroup.from({ msgs: count(3, bubble) })),
       });
-      return Activity.from({ ...base, type: ActivityType.ACTIVITY_TYPE_PRESENT_NOTES, presentNotesActivity: notes });
+      return m.Activity.from({
+        ...base,
+        type: m.ActivityType.ACTIVITY_TYPE_PRESENT_NOTES,
+        presentNotesActivity: notes,
+      });
     }
     case 2: {
       const options = count(4, (j) =>
-        ExerciseOptionV2.from({ id: BigInt(j), text: `a window ${j}`, selectedPercent: 25 }),
+        m.ExerciseOptionV2.from({ id: BigInt(j), text: `a window ${j}`, selectedPercent: 25 }),
       );
-      const exercise = ExerciseV2.from({
+      const exercise = m.ExerciseV2.from({
         exerciseId: 7_300_400_500_600_700_800n + BigInt(i),
-        exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE,
-        singleTextChoice: SingleTextChoiceExercise.from({ options, answerIndex: 2, audioSetm: video }),
+        exerciseType: m.ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE,
+        singleTextChoice: m.SingleTextChoiceExercise.from({ options, answerIndex: 2, audioSetm: video }),
         knowledgePoints: ['window seat', 'aisle seat'],
       });
-      const exerciseActivity = ExerciseActivity.from({ exercise, intros: ['听一听，选一选'], maxAnswerTimes: 2 });
-      return Activity.from({ ...base, type: ActivityType.ACTIVITY_TYPE_EXERCISE, exerciseActivity });
+      const exerciseActivity = m.ExerciseActivity.from({ exercise, intros: ['听一听，选一选'], maxAnswerTimes: 2 });
+      return m.Activity.from({ ...base, type: m.ActivityType.ACTIVITY_TYPE_EXERCISE, exerciseActivity });
     }
     default: {
-      const oralDialogueActivity = OralDialogueActivity.from({
+      const oralDialogueActivity = m.OralDialogueActivity.from({
         dialogueVideo: video,
         subtitles,
         englishAnswer: 'I would like a window seat.',
         chineseAnswer: '我想要一个靠窗的座位。',
         maxAnswerTimes: 3,
       });
-      return Activity.from({ ...base, type: ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE, oralDialogueActivity });
+      return m.Activity.from({ ...base, type: m.ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE, oralDialogueActivity });
     }
   }
 }
@@ -160,7 +132,7 @@ function readerOf(desc: DescMessage, unset: (type: string) => string, entries: (
   const names = [...functions.keys()];
   const empties = names.map((name) => `const empty${name} = types.${name}.empty;`);
   const source = [...empties, ...functions.values(), `return read${desc.name};`].join('\n');
-  return new Function('types', source)(types) as (message: unknown) => number;
+  return new Function('types', source)(m) as (message: unknown) => number;
 }
 
 /** Median milliseconds of each function, measured in turns so that both meet the same weather. */
@@ -181,7 +153,7 @@ export async function run(): Promise<void> {
   const descriptorOf = descriptorsOf(readSchema());
   const samples = { 'home answer, 1,000 map nodes': homeAnswer(1000), 'lesson, 60 activities': lessonAnswer(60) };
   for (const [name, sample] of Object.entries(samples)) {
-    const type = sample.constructor as MessageType & typeof Message;
+    const type = sample.constructor as m.MessageType & typeof m.Message;
     const desc = descriptorOf(type.schema.name);
     const bytes = sample.encode();
     const ours = type.decode(bytes);

@@ -4,17 +4,13 @@ import { type Field, schemaOf, type Value } from './schema';
 
 type Json = string | number | boolean | Json[] | { [tag: string]: Json };
 
-/** The fields that a reader would call filled: the set ones, and lists and maps that hold something. */
-export function* filledFields(message: Message): Generator<[Field, any]> {
+/** The set fields, and the lists and maps that hold something. */
+function* filledFields(message: Message): Generator<[Field, any]> {
   for (const field of schemaOf(message).fields) {
     const held = Reflect.get(message, field.name);
-    const filled =
-      field.shape === 'single'
-        ? Object.hasOwn(message, field.name)
-        : field.shape === 'list'
-          ? held.length > 0
-          : held.size > 0;
-    if (filled) yield [field, held];
+    if (field.shape === 'single' ? Object.hasOwn(message, field.name) : (held.length ?? held.size) > 0) {
+      yield [field, held];
+    }
   }
 }
 
