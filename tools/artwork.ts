@@ -61,7 +61,7 @@ async function drawAll(browser: Browser, work: [string, Picture][]) {
 /** Every text "assets/..." in the app's code that has no file. Starts of names end in a letter, "_" or "/". */
 function missingFiles(): string[] {
   const source = join(import.meta.dirname, '../src');
-  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) => /\.tsx?$/.test(name));
+  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) => /(?<!\.test)\.tsx?$/.test(name));
   const named = new Set<string>();
   for (const file of files) {
     const code = readFileSync(join(source, file), 'utf8');
