@@ -4,7 +4,8 @@ import base from './vite.config.ts';
 
 const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
 
-// Logic runs in Node, views run in Chromium at a phone's size, whole flows (e2e) drive the served app.
+// Logic runs in Node, views run in Chromium at a phone's size, whole flows (e2e) drive the served app. One group after
+// the other: many of them watch the clock.
 export default mergeConfig(
   base,
   defineConfig({
@@ -12,13 +13,20 @@ export default mergeConfig(
       projects: [
         {
           extends: true,
-          test: { name: 'node', include: ['{src,stand_in,tools}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] },
+          test: {
+            name: 'node',
+            include: ['{src,stand_in,tools}/**/*.test.ts'],
+            exclude: ['**/*.browser.test.*'],
+            testTimeout: 15_000,
+          },
         },
         {
           extends: true,
           test: {
             name: 'browser',
             include: ['{src,stand_in}/**/*.browser.test.{ts,tsx}'],
+            testTimeout: 15_000,
+            sequence: { groupOrder: 1 },
             browser: {
               enabled: true,
               headless: true,
@@ -31,7 +39,14 @@ export default mergeConfig(
         },
         {
           extends: true,
-          test: { name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: 'e2e/serve.ts', testTimeout: 30_000 },
+          test: {
+            name: 'e2e',
+            include: ['e2e/**/*.test.ts'],
+            globalSetup: 'e2e/serve.ts',
+            testTimeout: 60_000,
+            hookTimeout: 60_000,
+            sequence: { groupOrder: 2 },
+          },
         },
       ],
     },

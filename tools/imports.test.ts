@@ -3,14 +3,15 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join, normalize } from 'node:path';
 import { expect, test } from 'vitest';
 
+/** From the bottom up. The messages are plain data, so the packages may use them. */
 const layers = [
-  ['platform'],
-  ['toolkit'],
-  ['packages'],
-  ['protocol'],
-  ['infra', 'constants', 'generated', 'global.ts', 'network_config.ts'],
-  ['modules'],
-  ['debug_tool'],
+  ['platform/', 'protocol/message/', 'protocol/common/'],
+  ['toolkit/'],
+  ['packages/'],
+  ['protocol/'],
+  ['infra/', 'constants/', 'generated/', 'global.ts', 'network_config.ts'],
+  ['modules/'],
+  ['debug_tool/'],
 ];
 
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
@@ -39,7 +40,7 @@ function resolve(from: string, target: string): string | undefined {
 }
 
 function layerOf(file: string): number {
-  const layer = layers.findIndex((folders) => folders.includes(file.split('/')[0]!));
+  const layer = layers.findIndex((paths) => paths.some((path) => file.startsWith(path)));
   return layer === -1 ? layers.length : layer;
 }
 
