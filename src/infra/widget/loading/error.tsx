@@ -1,0 +1,107 @@
+/** What a page shows in place of its content: no network, no answer, nothing there. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Column, Expanded, MediaInfo, Padding, Picture, Row, SizedBox, Spacer, Text, useBuildContext } from '@/toolkit';
+import { VTButton } from '../vt_button';
+import { VTTextStyle } from '../vt_text_style';
+
+const secondary = new VTTextStyle({ color: 0xff7e838c, font: TextFont.PingFangSCRegular, fontSize: 14 });
+const title = new VTTextStyle({ color: 0xff141f33, font: TextFont.PingFangSCSemibold, fontSize: 16 });
+
+function StatePicture({ name }: { name: string }) {
+  return <Picture src={`assets/images/error/${name}.png`} width={140} height={140} />;
+}
+
+function WrappedText({ style, children }: { style: VTTextStyle; children: string }) {
+  return (
+    <Padding padding={{ left: 20, right: 20 }}>
+      <Row>
+        <Expanded>
+          <Text textAlign="center" style={style}>
+            {children}
+          </Text>
+        </Expanded>
+      </Row>
+    </Padding>
+  );
+}
+
+interface ButtonsProps {
+  retryTitle?: string;
+  retryClosure?: () => void;
+  backClosure?: () => void;
+}
+
+/** The way back stands there only when there is one. */
+function Buttons({ retryTitle = '点击重试', retryClosure, backClosure }: ButtonsProps): ReactNode {
+  const { navigator } = useBuildContext();
+  const goBack = backClosure ?? (() => void (navigator?.canPop() && navigator.pop()));
+  return (
+    <Row main="center">
+      {(backClosure || navigator?.canPop()) && (
+        <>
+          <VTButton.greenBorder width={96} height={36} text="点击返回" onTap={goBack} />
+          <SizedBox width={8} />
+        </>
+      )}
+      <VTButton.green width={96} height={36} text={retryTitle} onTap={retryClosure} />
+    </Row>
+  );
+}
+
+export interface NetErrorViewProps {
+  retryClosure?: () => void;
+  title?: string;
+  desc?: string;
+  retryTitle?: string;
+}
+
+export function NetErrorView(props: NetErrorViewProps) {
+  return (
+    <Column>
+      <Spacer />
+      <StatePicture name="error_no_network" />
+      <SizedBox height={9} />
+      <WrappedText style={title}>{props.title ?? '你当前的网络不好请稍后再试'}</WrappedText>
+      <SizedBox height={9} />
+      <WrappedText style={secondary}>{props.desc ?? '请检查你的网络设置，或点击按钮重试'}</WrappedText>
+      <SizedBox height={24} />
+      <Buttons retryTitle={props.retryTitle} retryClosure={props.retryClosure} />
+      <Spacer />
+    </Column>
+  );
+}
+
+export interface ServerErrorViewProps {
+  retryClosure?: () => void;
+  backClosure?: () => void;
+  message?: string;
+}
+
+export function ServerErrorView({ retryClosure, backClosure, message }: ServerErrorViewProps) {
+  return (
+    <Column>
+      <Spacer />
+      <StatePicture name="error_no_server" />
+      <SizedBox height={9} />
+      <Text style={secondary}>{message ?? '你访问的页面加载失败'}</Text>
+      <SizedBox height={24} />
+      <Buttons retryClosure={retryClosure} backClosure={backClosure} />
+      <Spacer />
+    </Column>
+  );
+}
+
+/** Higher than the middle: an app bar and a header stand above it. */
+export function EmptyView({ title = '暂时没有内容' }: { title?: string }) {
+  const { size, padding } = MediaInfo.of(useBuildContext());
+  return (
+    <Column>
+      <SizedBox height={Math.max(0, size.height * 0.4 - padding.top - 44 - 70)} />
+      <StatePicture name="error_no_data" />
+      <SizedBox height={9} />
+      <Text style={secondary}>{title}</Text>
+      <Spacer />
+    </Column>
+  );
+}

@@ -1,0 +1,136 @@
+/**
+ * The loading indicator: three pictures a second. It stands alone, or over a child whose own views switch it through
+ * `LoadingBar.of(context)`. It never takes a touch.
+ */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import {
+  AnimationController,
+  Box,
+  type BuildContext,
+  Center,
+  Column,
+  IgnorePointer,
+  inherited,
+  Picture,
+  SizedBox,
+  Stack,
+  State,
+  Text,
+  type ViewProps,
+  view,
+} from '@/toolkit';
+import { VTTextStyle } from '../vt_text_style';
+
+export interface LoadingBarProps {
+  isDarkTheme?: boolean;
+  width?: number;
+  height?: number;
+  /** A line under the picture. */
+  loadingText?: string;
+  initialShow?: boolean;
+  /** Sets it off from what lies below. */
+  hasBackground?: boolean;
+  children?: ReactNode;
+}
+
+const FRAMES = 3;
+const Nearest = inherited<LoadingBarState>();
+
+export class LoadingBarState extends State<LoadingBarProps> {
+  private frame = 0;
+  private showing = false;
+  private readonly animation = this.own(new AnimationController({ duration: 1000 }));
+
+  override initState() {
+    super.initState();
+    this.animation.addListener(() => this.showFrame(Math.floor(this.animation.value * FRAMES) % FRAMES));
+    this.animation.addStatusListener((status) => {
+      if (status === 'completed') void this.animation.forward(0);
+    });
+    this.showing = this.widget.initialShow ?? false;
+    if (this.showing) void this.animation.forward(0);
+  }
+
+  override didUpdateWidget(old: LoadingBarProps) {
+    super.didUpdateWidget(old);
+    const { initialShow = false } = this.widget;
+    if (initialShow === (old.initialShow ?? false)) return;
+    if (initialShow) this.showLoading();
+    else this.hideLoading();
+  }
+
+  showLoading(): void {
+    if (this.showing) return;
+    this.setState(() => {
+      this.showing = true;
+    });
+    void this.animation.forward(0);
+  }
+
+  hideLoading(): void {
+    this.animation.stop();
+    if (!this.showing) return;
+    this.setState(() => {
+      this.showing = false;
+    });
+  }
+
+  build() {
+    const { children } = this.widget;
+    const indicator = (
+      <IgnorePointer>
+        <Center>{this.showing && this.buildIndicator()}</Center>
+      </IgnorePointer>
+    );
+    const content = children ? (
+      <Stack alignment="center">
+        {children}
+        {indicator}
+      </Stack>
+    ) : (
+      indicator
+    );
+    return <Nearest.Provider value={this}>{content}</Nearest.Provider>;
+  }
+
+  private buildIndicator(): ReactNode {
+    const { isDarkTheme, width = 28, height = 28, loadingText, hasBackground } = this.widget;
+    const theme = isDarkTheme ? 'dark' : 'light';
+    const picture = (
+      <Picture src={`assets/images/loading_${theme}_${this.frame + 1}.png`} width={width} height={height} />
+    );
+    const color = isDarkTheme ? 0xffffffff : 0xff000000;
+    const content = loadingText ? (
+      <Column main="center" mainSize={hasBackground ? 'min' : 'max'}>
+        {picture}
+        <SizedBox height={8} />
+        <Text style={new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color })}>{loadingText}</Text>
+      </Column>
+    ) : (
+      picture
+    );
+    if (!hasBackground) return content;
+    return (
+      <Box padding={20} color={0x8a000000} radius={10}>
+        {content}
+      </Box>
+    );
+  }
+
+  private showFrame(frame: number): void {
+    if (frame === this.frame) return;
+    this.setState(() => {
+      this.frame = frame;
+    });
+  }
+}
+
+const LoadingBarView = view(LoadingBarState);
+
+export function LoadingBar(props: ViewProps<LoadingBarState>) {
+  return <LoadingBarView {...props} />;
+}
+
+/** The bar around a view; none when there is no such bar. */
+LoadingBar.of = (context: BuildContext | null | undefined): LoadingBarState | undefined => Nearest.read(context);

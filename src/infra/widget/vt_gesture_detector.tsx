@@ -1,0 +1,22 @@
+/** Takes taps and horizontal drags: the detector of nearly everything that can be touched. */
+import { GestureDetector, type GestureDetectorProps } from '@/toolkit';
+
+export type VTGestureDetectorProps = Pick<
+  GestureDetectorProps,
+  | 'children'
+  | 'onTapDown'
+  | 'onTapUp'
+  | 'onTap'
+  | 'onTapCancel'
+  | 'onHorizontalDragDown'
+  | 'onHorizontalDragStart'
+  | 'onHorizontalDragUpdate'
+  | 'onHorizontalDragEnd'
+  | 'onHorizontalDragCancel'
+  | 'behavior'
+  | 'dragStartBehavior'
+>;
+
+export function VTGestureDetector(props: VTGestureDetectorProps) {
+  return <GestureDetector {...props} />;
+}

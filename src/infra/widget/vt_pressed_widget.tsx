@@ -1,0 +1,41 @@
+/** Lets its content look pressed while a finger is on it, and takes the tap. */
+import type { ReactNode } from 'react';
+import { type BuildContext, State, view } from '@/toolkit';
+import { VTGestureDetector } from './vt_gesture_detector';
+
+export type PressedBuilder = (context: BuildContext, pressed: boolean, enabled: boolean) => ReactNode;
+
+export interface VTPressedWidgetProps {
+  builder: PressedBuilder;
+  enable?: boolean;
+  onTap?: () => void;
+}
+
+class VTPressedWidgetState extends State<VTPressedWidgetProps> {
+  private pressed = false;
+
+  build(context: BuildContext) {
+    const { builder, enable = true, onTap } = this.widget;
+    // Without callbacks the detector claims nothing, and the content keeps its place in the tree.
+    const callbacks = enable && {
+      onTapDown: () => this.press(true),
+      onTapUp: () => this.press(false),
+      onTapCancel: () => this.press(false),
+      onTap,
+    };
+    return (
+      <VTGestureDetector behavior={enable ? 'translucent' : undefined} {...callbacks}>
+        {builder(context, this.pressed, enable)}
+      </VTGestureDetector>
+    );
+  }
+
+  private press(pressed: boolean): void {
+    if (this.widget.enable === false) return;
+    this.setState(() => {
+      this.pressed = pressed;
+    });
+  }
+}
+
+export const VTPressedWidget = view(VTPressedWidgetState);

@@ -1,0 +1,38 @@
+/** The app's text style: a font of the design, and lines 8 higher than the letters unless the design says otherwise. */
+import { fontFamilyFromFont, TextFont } from '@/constants/fonts';
+import { TextStyle, type TextStyleOptions } from '@/toolkit';
+
+export interface VTTextStyleOptions extends Omit<TextStyleOptions, 'fontFamily' | 'fontWeight' | 'fontStyle'> {
+  font?: TextFont;
+  /** In logical pixels; counts only with a `fontSize`. */
+  lineHeight?: number;
+  /** Lines as high as the font wants them. */
+  nullHeight?: boolean;
+}
+
+/** Of the Latin faces each is a family of its own, without a weight. */
+const weights: Partial<Record<TextFont, number>> = {
+  [TextFont.PingFangSCLight]: 400,
+  [TextFont.PingFangSCRegular]: 400,
+  [TextFont.PingFangSCMedium]: 500,
+  [TextFont.PingFangSCSemibold]: 600,
+};
+
+export class VTTextStyle extends TextStyle {
+  static readonly fontFamilyFromFont = fontFamilyFromFont;
+
+  constructor({ font, lineHeight, nullHeight, ...options }: VTTextStyleOptions = {}) {
+    super({
+      ...options,
+      fontFamily: fontFamilyFromFont(font),
+      fontWeight: font === undefined ? 400 : weights[font],
+      height: nullHeight ? undefined : heightFactor(options.fontSize, lineHeight, options.height),
+    });
+  }
+}
+
+function heightFactor(fontSize?: number, lineHeight?: number, height?: number): number | undefined {
+  if (!fontSize) return height;
+  if (lineHeight !== undefined) return lineHeight / fontSize;
+  return height ?? (fontSize + 8) / fontSize;
+}
