@@ -40,3 +40,4 @@ export * from './scroll/scroll_physics';
 export type { ScrollAnimation, ScrollPosition } from './scroll/scroll_position';
 export * from './scroll/scroll_view';
 export * from './scroll/wheel_view';
+export * from './text';

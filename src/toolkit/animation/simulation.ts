@@ -32,7 +32,7 @@ export class SpringSimulation implements Simulation {
   constructor(
     spring: SpringDescription,
     start: number,
-    private readonly end: number,
+    readonly end: number,
     velocity: number,
     private readonly tolerance: Tolerance = TOLERANCE,
   ) {

@@ -161,6 +161,8 @@ export class DragRecognizer extends Contender {
     private readonly axis: DragAxis,
     private readonly callbacks: () => DragCallbacks,
     private readonly startBehavior: DragStartBehavior = 'start',
+    /** Takes the touch as soon as the finger comes down. */
+    private readonly eager = false,
   ) {
     super(area);
   }
@@ -169,6 +171,7 @@ export class DragRecognizer extends Contender {
     this.first = this.last = event;
     this.trail.push(event);
     this.call(this.callbacks().onDown, detailsOf(event, this.area));
+    if (this.eager) this.claim();
   }
 
   override move(event: PointerEvent): void {

@@ -34,7 +34,10 @@ export abstract class TouchPieceState<P extends TouchPieceProps> extends State<P
   }
 
   build(): ReactNode {
-    const { children = <div style={{ width: '100%', height: '100%' }} /> } = this.widget;
+    return this.followed(this.widget.children ?? <div style={{ width: '100%', height: '100%' }} />);
+  }
+
+  protected followed(children: ReactNode): ReactNode {
     return <Fragment ref={this.follow}>{children}</Fragment>;
   }
 

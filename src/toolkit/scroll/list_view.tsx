@@ -1,0 +1,110 @@
+/** A long list whose rows have known heights: only those near the visible part are built. */
+import type { ReactNode } from 'react';
+import { GlobalKey } from '../core/global_key';
+import type { ValueNotifier } from '../core/notifiers';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { ScrollView, type ScrollViewProps, type ScrollViewState } from './scroll_view';
+
+/** A row that can be seen; its edges are shares of the visible height, 0 at the top. */
+export interface VisibleItem {
+  readonly index: number;
+  readonly leadingEdge: number;
+  readonly trailingEdge: number;
+}
+
+export interface ListViewProps extends Omit<ScrollViewProps, 'axis' | 'children' | 'range'> {
+  itemCount: number;
+  itemExtent: number | ((index: number) => number);
+  itemBuilder(index: number): ReactNode;
+  /** Rows that can be seen, written at every scroll. */
+  visibleItems?: ValueNotifier<readonly VisibleItem[]>;
+}
+
+/** Rows this far outside are built, too. */
+const AHEAD = 250;
+/** Stands in for the height until the list is laid out. */
+const USUAL_HEIGHT = 800;
+
+export class ListViewState extends State<ListViewProps> {
+  /** Where each row begins; one more for the end. */
+  private starts: number[] = [];
+  private shown: readonly [first: number, end: number] = [0, 0];
+  private readonly scroll = new GlobalKey<ScrollViewState>();
+
+  /** Puts the row at the top, as far as the list's end allows. */
+  jumpToItem(index: number): void {
+    this.scroll.currentState?.position.jumpTo(this.offsetOf(index));
+  }
+
+  offsetOf(index: number): number {
+    return this.starts[Math.min(index, this.widget.itemCount)] ?? 0;
+  }
+
+  override afterBuild() {
+    this.follow();
+  }
+
+  build() {
+    const { itemCount, itemExtent, itemBuilder, visibleItems, onScroll, ...scroll } = this.widget;
+    this.measure();
+    this.shown = this.near();
+    const rows = [];
+    for (let i = this.shown[0]; i < this.shown[1]; i++) {
+      const [top, end] = [this.starts[i]!, this.starts[i + 1]!];
+      rows.push(
+        <div key={i} className="tk-one tk-w tk-h tk-row-at" style={{ top, height: end - top }}>
+          {itemBuilder(i)}
+        </div>,
+      );
+    }
+    return (
+      <ScrollView {...scroll} className="tk-fill-w tk-fill-h" globalKey={this.scroll} onScroll={this.follow}>
+        <div style={{ position: 'relative', height: this.starts.at(-1) }}>{rows}</div>
+      </ScrollView>
+    );
+  }
+
+  private measure(): void {
+    const { itemCount, itemExtent } = this.widget;
+    this.starts = [0];
+    for (let i = 0; i < itemCount; i++) {
+      this.starts.push(this.starts[i]! + (typeof itemExtent === 'number' ? itemExtent : itemExtent(i)));
+    }
+  }
+
+  private near(): readonly [first: number, end: number] {
+    const position = this.scroll.currentState?.position;
+    const top = position?.pixels ?? this.widget.controller?.initialOffset ?? 0;
+    const height = position?.viewport ?? USUAL_HEIGHT;
+    return [this.rowAt(top - AHEAD), Math.min(this.widget.itemCount, this.rowAt(top + height + AHEAD) + 1)];
+  }
+
+  private rowAt(offset: number): number {
+    let [low, high] = [0, this.widget.itemCount];
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      if (this.starts[middle + 1]! <= offset) low = middle + 1;
+      else high = middle;
+    }
+    return low;
+  }
+
+  private readonly follow = () => {
+    const position = this.scroll.currentState!.position;
+    const [first, end] = this.near();
+    if (first !== this.shown[0] || end !== this.shown[1]) this.setState();
+    const { visibleItems, onScroll } = this.widget;
+    onScroll?.(position);
+    if (!visibleItems || position.viewport === 0) return;
+    const share = (index: number) => (this.starts[index]! - position.pixels) / position.viewport;
+    const items = Array.from({ length: end - first }, (_, i) => first + i).map((index) => ({
+      index,
+      leadingEdge: share(index),
+      trailingEdge: share(index + 1),
+    }));
+    visibleItems.value = items.filter((item) => item.trailingEdge > 0 && item.leadingEdge < 1);
+  };
+}
+
+export const ListView = view(ListViewState);

@@ -1,0 +1,128 @@
+/** Pages side by side, of which one comes to rest in the middle. Pages out of sight are not kept. */
+import type { ReactNode } from 'react';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { ScrollController } from './scroll_controller';
+import { type ScrollPhysics, SnappingScrollPhysics } from './scroll_physics';
+import type { ScrollAnimation, ScrollPosition } from './scroll_position';
+import { ScrollView } from './scroll_view';
+
+export interface PageControllerOptions {
+  initialPage?: number;
+  /** A page's share of the pager's width. */
+  viewportFraction?: number;
+}
+
+export class PageController extends ScrollController {
+  readonly initialPage: number;
+  readonly viewportFraction: number;
+  private lastPage: number;
+
+  constructor({ initialPage = 0, viewportFraction = 1 }: PageControllerOptions = {}) {
+    super();
+    this.initialPage = this.lastPage = initialPage;
+    this.viewportFraction = viewportFraction;
+  }
+
+  /** The page in the middle, with fractions while it moves. */
+  get page(): number {
+    return this.lastPage;
+  }
+
+  jumpToPage(page: number): void {
+    if (this.hasClients) this.jumpTo(page * this.pageWidth);
+    else this.lastPage = page;
+  }
+
+  animateToPage(page: number, animation: ScrollAnimation): Promise<void> {
+    return this.animateTo(page * this.pageWidth, animation);
+  }
+
+  /** @internal */
+  get pageWidth(): number {
+    return (this.position?.viewport ?? 0) * this.viewportFraction;
+  }
+
+  override attach(position: ScrollPosition, isNew: boolean): void {
+    super.attach(position, isNew);
+    if (!isNew) this.lastPage = position.pixels / this.pageWidth;
+  }
+
+  override placeIn(position: ScrollPosition): number {
+    return this.lastPage * position.viewport * this.viewportFraction;
+  }
+
+  override moved(position: ScrollPosition): void {
+    this.lastPage = position.pixels / (position.viewport * this.viewportFraction);
+    super.moved(position);
+  }
+}
+
+export interface PageViewProps {
+  controller?: PageController;
+  itemCount: number;
+  itemBuilder(index: number): ReactNode;
+  /** Told of each page that comes nearest to the middle, also of those that an animation passes. */
+  onPageChanged?(index: number): void;
+  physics?: ScrollPhysics;
+  userScroll?: boolean;
+}
+
+/** What a page may stick out by rounding without being seen. */
+const UNSEEN = 1e-3;
+
+class PageViewState extends State<PageViewProps> {
+  private readonly ownController = new PageController();
+  private readonly snapping = new SnappingScrollPhysics(() => this.controller.pageWidth);
+  private current = 0;
+
+  private get controller(): PageController {
+    return this.widget.controller ?? this.ownController;
+  }
+
+  override initState() {
+    this.current = this.controller.initialPage;
+  }
+
+  build() {
+    const { itemCount, itemBuilder, physics = this.snapping, userScroll } = this.widget;
+    const { viewportFraction: share, page } = this.controller;
+    const aside = (1 / share - 1) / 2;
+    const first = Math.max(0, Math.floor(page - aside + UNSEEN));
+    const last = Math.min(itemCount - 1, Math.ceil(page + aside - UNSEEN));
+    const pages = [];
+    for (let i = first; i <= last; i++) {
+      const style = { left: `${(i * share + (1 - share) / 2) * 100}%`, width: `${share * 100}%` };
+      pages.push(
+        <div key={i} className="tk-one tk-w tk-h tk-page" style={style}>
+          {itemBuilder(i)}
+        </div>,
+      );
+    }
+    return (
+      <ScrollView
+        axis="x"
+        className="tk-fill-w tk-fill-h tk-pages"
+        controller={this.controller}
+        physics={physics}
+        userScroll={userScroll}
+        range={(width) => [0, Math.max(0, itemCount - 1) * width * share]}
+        onScroll={this.follow}
+      >
+        {pages}
+      </ScrollView>
+    );
+  }
+
+  private readonly follow = (position: ScrollPosition) => {
+    this.setState();
+    const nearest = Math.round(this.controller.page);
+    const step = position.isJumping ? nearest - this.current : Math.sign(nearest - this.current);
+    while (this.current !== nearest) {
+      this.current += step;
+      this.widget.onPageChanged?.(this.current);
+    }
+  };
+}
+
+export const PageView = view(PageViewState);

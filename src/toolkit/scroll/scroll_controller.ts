@@ -1,0 +1,63 @@
+/**
+ * Moves scroll views from outside and tells where they stand. One controller may serve several views; reading asks the
+ * newest. Without a view every move does nothing.
+ */
+import { ChangeNotifier } from '../core/notifiers';
+import type { ScrollAnimation, ScrollPosition } from './scroll_position';
+
+export class ScrollController extends ChangeNotifier {
+  readonly positions: ScrollPosition[] = [];
+
+  constructor(readonly initialOffset = 0) {
+    super();
+  }
+
+  get hasClients(): boolean {
+    return this.positions.length > 0;
+  }
+
+  get position(): ScrollPosition | undefined {
+    return this.positions.at(-1);
+  }
+
+  get offset(): number {
+    return this.position?.pixels ?? this.initialOffset;
+  }
+
+  get minExtent(): number {
+    return this.position?.minExtent ?? 0;
+  }
+
+  get maxExtent(): number {
+    return this.position?.maxExtent ?? 0;
+  }
+
+  jumpTo(offset: number): void {
+    for (const position of [...this.positions]) position.jumpTo(offset);
+  }
+
+  async animateTo(offset: number, animation: ScrollAnimation): Promise<void> {
+    await Promise.all(this.positions.map((position) => position.animateTo(offset, animation)));
+  }
+
+  /** Where a view stands that comes, or whose size is another one now. @internal */
+  placeIn(position: ScrollPosition, isNew: boolean): number {
+    return isNew ? this.initialOffset : position.pixels;
+  }
+
+  /** @internal */
+  moved(_position: ScrollPosition): void {
+    this.notifyListeners();
+  }
+
+  /** @internal */
+  attach(position: ScrollPosition, _isNew: boolean): void {
+    this.positions.push(position);
+  }
+
+  /** @internal */
+  detach(position: ScrollPosition): void {
+    const at = this.positions.indexOf(position);
+    if (at >= 0) this.positions.splice(at, 1);
+  }
+}

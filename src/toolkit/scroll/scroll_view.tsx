@@ -1,0 +1,235 @@
+/**
+ * Content that is longer than its place. The browser scrolls it, unless `physics` are given: then the content follows
+ * the finger by their rules, past its ends if they say so.
+ */
+import type { ReactNode } from 'react';
+import { flushSync } from 'react-dom';
+import { view } from '../core/view';
+import { Contender } from '../gestures/arena';
+import { type DragCallbacks, DragRecognizer } from '../gestures/recognizers';
+import { TouchPieceState } from '../gestures/touch_piece';
+import { cssEdges, type Edges } from '../layout/geometry';
+import type { ScrollController } from './scroll_controller';
+import { ScrollEndNotification, ScrollUpdateNotification } from './scroll_notifications';
+import { ScrollPhysics } from './scroll_physics';
+import { ScrollPosition, type ScrollSurface } from './scroll_position';
+
+export interface ScrollViewProps {
+  axis?: 'x' | 'y';
+  controller?: ScrollController;
+  /** Moves the content by these rules in place of the browser's. */
+  physics?: ScrollPhysics;
+  padding?: Edges;
+  /** Stops hard at its ends on devices that would let it bounce, too. */
+  clamping?: boolean;
+  /** Can be scrolled even when its content is short. */
+  alwaysScrollable?: boolean;
+  /** False leaves scrolling to the controller. */
+  userScroll?: boolean;
+  /** Comes back where it stood when it is shown again on the same page. */
+  keepOffsetAs?: string;
+  /** First and last place, for content that is not laid out whole. */
+  range?(viewport: number): readonly [first: number, last: number];
+  onScroll?(position: ScrollPosition): void;
+  className?: string;
+  children?: ReactNode;
+}
+
+const keptOffsets = new WeakMap<object, Map<string, number>>();
+
+export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
+  position!: ScrollPosition;
+  private element: HTMLDivElement | null = null;
+  private content: HTMLDivElement | null = null;
+  private controller: ScrollController | undefined;
+  private contender: Contender | null = null;
+  private viewport = 0;
+  private readonly sizes = new ResizeObserver(() => this.resized());
+
+  override initState() {
+    super.initState();
+    const { physics } = this.widget;
+    const surface = physics ? this.movedContent() : this.scrolledByBrowser();
+    this.position = new ScrollPosition(surface, physics ?? new ScrollPhysics(), {
+      changed: () => {
+        this.controller?.moved(this.position);
+        this.widget.onScroll?.(this.position);
+        new ScrollUpdateNotification(this.position).dispatch(this.context);
+      },
+      ended: () => new ScrollEndNotification(this.position).dispatch(this.context),
+    });
+    this.own(this.position);
+  }
+
+  override didUpdateWidget() {
+    super.didUpdateWidget();
+    if (this.widget.physics) this.position.physics = this.widget.physics;
+  }
+
+  override afterBuild() {
+    const { controller } = this.widget;
+    const first = this.viewport === 0;
+    if (controller !== this.controller) {
+      this.controller?.detach(this.position);
+      this.controller = controller;
+      controller?.attach(this.position, first);
+    }
+    if (!first) return;
+    this.viewport = this.position.viewport;
+    this.position.place(this.kept?.get(this.widget.keepOffsetAs!) ?? controller?.placeIn(this.position, true) ?? 0);
+    this.sizes.observe(this.element!);
+    this.sizes.observe(this.content!);
+  }
+
+  override dispose() {
+    this.kept?.set(this.widget.keepOffsetAs!, this.position.pixels);
+    this.controller?.detach(this.position);
+    this.sizes.disconnect();
+    super.dispose();
+  }
+
+  override build() {
+    const { axis = 'y', physics, padding, clamping, alwaysScrollable, userScroll, className = '' } = this.widget;
+    const browser = `tk-scroll-${axis}${clamping ? ' tk-scroll-clamping' : ''}`;
+    const still = userScroll === false ? ' tk-scroll-still' : '';
+    // One pixel more than fits makes the browser scroll.
+    const least = alwaysScrollable && !physics && axis === 'y' ? 'calc(100% + 1px)' : undefined;
+    const style = { padding: padding === undefined ? undefined : cssEdges(padding), minHeight: least };
+    return this.followed(
+      <div className={`tk-hit tk-scroll ${physics ? '' : browser}${still} ${className}`} ref={this.takeElement}>
+        <div
+          className={axis === 'y' ? 'tk-one tk-free-h' : 'tk-one tk-free-w tk-scroll-content-x'}
+          ref={(content) => void (this.content = content)}
+          style={style}
+        >
+          {this.widget.children}
+        </div>
+      </div>,
+    );
+  }
+
+  /** Competes for a touch so that a scroll is no tap; one that stops moving content is no tap either. */
+  enter(event: PointerEvent): Contender[] {
+    const { position } = this;
+    const { axis = 'y', userScroll, physics, alwaysScrollable } = this.widget;
+    const fits = position.maxExtent <= position.minExtent && !(physics && alwaysScrollable);
+    if (userScroll === false || fits || this.contender?.contest) return [];
+    const moving = position.isScrolling;
+    position.hold();
+    const drag: DragCallbacks = {
+      onUpdate: ({ delta }) => position.drag(delta[axis]),
+      onEnd: ({ velocity }) => position.release(-velocity[axis]),
+      onCancel: () => position.release(0),
+    };
+    this.contender =
+      physics || event.pointerType !== 'touch'
+        ? new DragRecognizer(this, axis, () => drag, 'start', moving)
+        : new BrowserScroll(this, position, moving);
+    return [this.contender];
+  }
+
+  readonly listen = (event: PointerEvent) => {
+    const lifted = event.type === 'pointerup' || event.type === 'pointercancel';
+    if (lifted && !this.widget.physics && event.pointerType === 'touch') this.position.letGo();
+  };
+
+  protected override update(): void {
+    const { physics, axis = 'y', userScroll } = this.widget;
+    this.drags = physics && userScroll !== false ? axis : undefined;
+  }
+
+  private get kept(): Map<string, number> | undefined {
+    const { route } = this.context;
+    if (!route || this.widget.keepOffsetAs === undefined) return undefined;
+    if (!keptOffsets.has(route)) keptOffsets.set(route, new Map());
+    return keptOffsets.get(route);
+  }
+
+  private resized(): void {
+    const { position } = this;
+    if (position.viewport !== this.viewport) {
+      this.viewport = position.viewport;
+      position.place(this.controller?.placeIn(position, false) ?? position.pixels);
+      this.widget.onScroll?.(position);
+    }
+    position.resized();
+  }
+
+  private readonly takeElement = (element: HTMLDivElement | null) => {
+    this.element = element;
+    element?.addEventListener('scroll', () => flushSync(() => this.position.sensed()), { passive: true });
+    element?.addEventListener('wheel', this.turn, { passive: true });
+  };
+
+  private readonly turn = ({ deltaX, deltaY }: WheelEvent) => {
+    const { axis = 'y', physics, userScroll } = this.widget;
+    if (!physics) this.position.stop();
+    else if (userScroll !== false) flushSync(() => this.position.turn(axis === 'x' ? deltaX : deltaY));
+  };
+
+  private scrolledByBrowser(): ScrollSurface {
+    const [offset, length, size] =
+      this.widget.axis === 'x'
+        ? (['scrollLeft', 'scrollWidth', 'clientWidth'] as const)
+        : (['scrollTop', 'scrollHeight', 'clientHeight'] as const);
+    const element = () => this.element!;
+    const last = () => element()[length] - element()[size];
+    return {
+      // The browser stops at fractions of a pixel, the lengths are whole.
+      get pixels() {
+        const at = element()[offset];
+        return Math.abs(last() - at) < 1 ? last() : at;
+      },
+      set pixels(pixels) {
+        element()[offset] = pixels;
+      },
+      measure: () => ({ minExtent: 0, maxExtent: last(), viewport: element()[size] }),
+    };
+  }
+
+  private movedContent(): ScrollSurface {
+    const vertical = this.widget.axis !== 'x';
+    const length = (element: HTMLElement) => (vertical ? element.offsetHeight : element.offsetWidth);
+    const move = (pixels: number) => {
+      const [x, y] = vertical ? [0, -pixels] : [-pixels, 0];
+      this.content!.style.transform = `translate3d(${x}px,${y}px,0)`;
+    };
+    let at = 0;
+    return {
+      get pixels() {
+        return at;
+      },
+      set pixels(pixels) {
+        move((at = pixels));
+      },
+      measure: () => {
+        const viewport = length(this.element!);
+        const last = () => Math.max(0, length(this.content!) - viewport);
+        const [minExtent, maxExtent] = this.widget.range?.(viewport) ?? [0, last()];
+        return { minExtent, maxExtent, viewport };
+      },
+    };
+  }
+}
+
+/** Stands for the browser, which takes a touch away when it scrolls with it. */
+class BrowserScroll extends Contender {
+  constructor(
+    area: ScrollViewState,
+    private readonly position: ScrollPosition,
+    private readonly moving: boolean,
+  ) {
+    super(area);
+  }
+
+  override down(): void {
+    if (this.moving) this.claim();
+  }
+
+  override up(): void {
+    if (!this.hasWon) this.giveUp();
+    this.position.letGo();
+  }
+}
+
+export const ScrollView = view(ScrollViewState);

@@ -1,0 +1,135 @@
+/** Rows of one height that come to rest with one of them in the middle: the selected one. */
+import type { ReactNode } from 'react';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { ScrollController } from './scroll_controller';
+import { SnappingScrollPhysics } from './scroll_physics';
+import type { ScrollAnimation, ScrollPosition } from './scroll_position';
+import { ScrollView } from './scroll_view';
+
+export class FixedExtentScrollController extends ScrollController {
+  /** Set by the wheel. @internal */
+  itemExtent = 0;
+  private lastItem: number;
+
+  constructor(readonly initialItem = 0) {
+    super();
+    this.lastItem = initialItem;
+  }
+
+  /** The row in the middle; a looping wheel goes on counting beyond its rows. */
+  get selectedItem(): number {
+    return this.lastItem;
+  }
+
+  /** A row that is another one than before is reported as selected. */
+  jumpToItem(item: number): void {
+    if (this.hasClients) this.jumpTo(item * this.itemExtent);
+    else this.lastItem = item;
+  }
+
+  animateToItem(item: number, animation: ScrollAnimation): Promise<void> {
+    return this.animateTo(item * this.itemExtent, animation);
+  }
+
+  override placeIn(position: ScrollPosition, isNew: boolean): number {
+    return isNew ? this.lastItem * this.itemExtent : position.pixels;
+  }
+
+  override attach(position: ScrollPosition, isNew: boolean): void {
+    super.attach(position, isNew);
+    if (!isNew) this.lastItem = Math.round(position.pixels / this.itemExtent);
+  }
+
+  override moved(position: ScrollPosition): void {
+    this.lastItem = Math.round(position.pixels / this.itemExtent);
+    super.moved(position);
+  }
+}
+
+export interface WheelViewProps {
+  controller?: FixedExtentScrollController;
+  itemExtent: number;
+  itemCount: number;
+  itemBuilder(index: number): ReactNode;
+  onSelectedItemChanged?(index: number): void;
+  looping?: boolean;
+  /** The wheel's diameter by its height, for rows on a drum; without it they lie flat. */
+  diameterRatio?: number;
+  /** How many rows more than by their height lie on the drum. */
+  squeeze?: number;
+}
+
+class WheelViewState extends State<WheelViewProps> {
+  private readonly ownController = new FixedExtentScrollController();
+  private readonly snapping = new SnappingScrollPhysics(() => this.widget.itemExtent, true);
+  private selected = 0;
+  private pixels = 0;
+  private height = 0;
+
+  private get controller(): FixedExtentScrollController {
+    const controller = this.widget.controller ?? this.ownController;
+    controller.itemExtent = this.widget.itemExtent;
+    return controller;
+  }
+
+  override initState() {
+    this.selected = this.controller.selectedItem;
+    this.pixels = this.selected * this.widget.itemExtent;
+  }
+
+  override afterBuild() {
+    const { position } = this.controller;
+    if (position && position.viewport !== this.height) this.setState(() => (this.height = position.viewport));
+  }
+
+  build() {
+    const { itemCount, itemExtent, itemBuilder, looping } = this.widget;
+    const middle = Math.round(this.pixels / itemExtent);
+    const aside = Math.ceil(this.height / itemExtent / 2) + 1;
+    const rows = [];
+    for (let i = middle - aside; i <= middle + aside; i++) {
+      if (!looping && (i < 0 || i >= itemCount)) continue;
+      rows.push(
+        <div key={i} className="tk-one tk-w tk-h tk-row-at" style={this.placeOf(i)}>
+          {itemBuilder(modulo(i, itemCount))}
+        </div>,
+      );
+    }
+    return (
+      <ScrollView
+        className="tk-fill-w tk-fill-h"
+        controller={this.controller}
+        physics={this.snapping}
+        range={() => (looping ? [-Infinity, Infinity] : [0, Math.max(0, itemCount - 1) * itemExtent])}
+        onScroll={this.follow}
+      >
+        {rows}
+      </ScrollView>
+    );
+  }
+
+  private placeOf(index: number) {
+    const { itemExtent, diameterRatio, squeeze = 1.45 } = this.widget;
+    const style = { top: (this.height - itemExtent) / 2 + index * itemExtent, height: itemExtent };
+    if (diameterRatio === undefined || this.height === 0) return style;
+    const fromMiddle = index * itemExtent - this.pixels;
+    const radius = (this.height * diameterRatio) / 2;
+    const angle = (2 * Math.asin(Math.min(1, 1 / diameterRatio)) * fromMiddle) / this.height / squeeze;
+    const moved = radius * Math.sin(angle) - fromMiddle;
+    const transform = `translateY(${moved}px) perspective(1000px) rotateX(${-angle}rad)`;
+    return { ...style, transform, visibility: Math.abs(angle) < Math.PI / 2 ? undefined : ('hidden' as const) };
+  }
+
+  private readonly follow = (position: ScrollPosition) => {
+    this.setState(() => (this.pixels = position.pixels));
+    const { selectedItem } = this.controller;
+    if (selectedItem === this.selected) return;
+    this.selected = selectedItem;
+    this.widget.onSelectedItemChanged?.(modulo(selectedItem, this.widget.itemCount));
+  };
+}
+
+const modulo = (index: number, count: number) => ((index % count) + count) % count;
+
+export const WheelView = view(WheelViewState);
