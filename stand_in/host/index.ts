@@ -28,7 +28,7 @@ import { updateChannel } from './channels/vt_update';
 import { LongConnection, WS_CHANNEL } from './channels/wschannel';
 import { controlsOf } from './controls';
 import { Faults, failing, late, silent } from './faults';
-import { toBackground, toForeground } from './lifecycle';
+import { leaveApp, toBackground, toForeground } from './lifecycle';
 import { Overlay } from './overlay';
 import { forgetStored, Stored } from './stored';
 import { INITIAL_SWITCHES, type StandIn, type SwitchValues } from './switches';
@@ -137,6 +137,7 @@ function createStandIn(
   { connection, expireSession }: { connection: LongConnection; expireSession: () => void },
 ): StandIn {
   const restart = () => location.reload();
+  const background = () => leaveApp(world, 'The app is in the background.');
   const actions: Omit<StandIn, keyof SwitchValues | 'controls' | 'lifecycle'> = {
     calls: world.calls,
     screen: world.screen,
@@ -148,9 +149,9 @@ function createStandIn(
     back: () => {
       // A phone leaves the app when it does not want the button for itself.
       if (world.app.isFollowed('platform/back')) world.app.emit('platform/back', null);
-      else toBackground(world);
+      else background();
     },
-    background: () => toBackground(world),
+    background,
     foreground: () => toForeground(world),
     push: (channels, messageId) => connection.push(channels, messageId),
     dropConnection: () => connection.drop(),

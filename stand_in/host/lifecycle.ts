@@ -14,10 +14,17 @@ export function toForeground(world: World): void {
   if (world.lifecycle !== 'resumed') tell(world, 'resumed');
 }
 
-/** Another app or the system's settings come to the front until the tester returns. */
+/** Something else comes to the front until the tester returns; each action returns too. */
 export function leaveApp(world: World, text: string, actions: OverlayAction[] = []): void {
   toBackground(world);
-  world.overlay.showOther(text, [...actions, { label: 'Back to the app', run: () => toForeground(world) }]);
+  const returning = ({ label, run }: OverlayAction) => ({
+    label,
+    run: () => {
+      run();
+      toForeground(world);
+    },
+  });
+  world.overlay.showOther(text, [...actions, { label: 'Back to the app', run: () => {} }].map(returning));
 }
 
 function tell(world: World, state: LifecycleState): void {
