@@ -51,7 +51,7 @@ function readFields(message: Message, schema: Schema, reader: Input, end: number
       const held = target[field.name];
       const fresh = field.shape === 'list' || held === field.value.unset;
       const part: Message = fresh ? new field.value.message!() : held;
-      readPart(part, reader, depth);
+      readPart(part, field.value.schema, reader, depth);
       if (field.shape === 'list') held.push(part);
       else target[field.name] = part;
     } else {
@@ -64,9 +64,9 @@ function readFields(message: Message, schema: Schema, reader: Input, end: number
   if (reader.pos > end) throw new Error(`a record of ${schema.name} runs past its end`);
 }
 
-function readPart(part: Message, reader: Input, depth: number): void {
+function readPart(part: Message, schema: Schema, reader: Input, depth: number): void {
   const length = reader.uint32();
-  readFields(part, (part.constructor as MessageType).schema, reader, reader.pos + length, depth + 1);
+  readFields(part, schema, reader, reader.pos + length, depth + 1);
 }
 
 /** The value, or nothing for a number that the enum doesn't list. */
@@ -124,7 +124,7 @@ function readEntry(map: Map<unknown, unknown>, field: Field, reader: Input, dept
     const [tag, wireType] = reader.tag();
     if (tag === 1 && wireType === keyType!.wireType) key = readScalar(keyType!, reader)!;
     else if (tag !== 2 || wireType !== valueType.wireType) reader.skip(wireType, tag, MAX_DEPTH - depth);
-    else if (valueType.kind === 'message') readPart(value as Message, reader, depth);
+    else if (valueType.kind === 'message') readPart(value as Message, valueType.schema, reader, depth);
     else value = readScalar(valueType, reader) ?? value;
   }
   if (reader.pos > end) throw new Error(`an entry of ${field.name} runs past its end`);

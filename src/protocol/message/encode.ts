@@ -1,17 +1,17 @@
 // Messages to their wire form: set fields in the order of their tags, lists unpacked, then what was kept unread.
 import { BinaryWriter } from '@bufbuild/protobuf/wire';
 import type { Message } from './message';
-import { type FieldValue, schemaOf, type Value } from './schema';
+import { type FieldValue, type Schema, schemaOf, type Value } from './schema';
 
 export function writeMessage(message: Message): Uint8Array<ArrayBuffer> {
   const writer = new BinaryWriter();
-  writeFields(message, writer);
+  writeFields(message, schemaOf(message), writer);
   return writer.finish();
 }
 
-function writeFields(message: Message, writer: BinaryWriter): void {
+function writeFields(message: Message, schema: Schema, writer: BinaryWriter): void {
   const source = message as unknown as Record<string, any>;
-  for (const field of schemaOf(message).fields) {
+  for (const field of schema.fields) {
     const held = source[field.name];
     if (field.shape === 'single') {
       if (held !== field.value.unset || Object.hasOwn(message, field.name)) {
@@ -48,7 +48,7 @@ function writeValue(type: Value, value: any, writer: BinaryWriter): void {
       break;
     case 'message':
       writer.fork();
-      writeFields(value, writer);
+      writeFields(value, type.schema, writer);
       writer.join();
       break;
     default:

@@ -32,6 +32,7 @@ export class Value {
   /** What reads as this value where none is set; for a message its type's empty one. */
   unset: FieldValue = 0;
   readonly wireType: WireType;
+  private _schema?: Schema;
 
   constructor(type: ValueType) {
     if (typeof type === 'string') {
@@ -46,6 +47,12 @@ export class Value {
     }
     const delimited = this.kind === 'string' || this.kind === 'message';
     this.wireType = delimited ? WireType.LengthDelimited : WireType.Varint;
+  }
+
+  /** The schema of a message value; held here because it is looked up for every message read or written. */
+  get schema(): Schema {
+    this._schema ??= this.message!.schema;
+    return this._schema;
   }
 }
 
