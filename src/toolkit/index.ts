@@ -1,9 +1,16 @@
 /** The view layer over React and the DOM. It knows nothing of the app. */
+export * from './animation/animated_builder';
+export * from './animation/animated_switcher';
 export * from './animation/controller';
 export * from './animation/curves';
+export * from './animation/derived_animation';
+export * from './animation/hero';
+export * from './animation/implicit';
 export * from './animation/moving';
 export * from './animation/simulation';
 export * from './animation/ticker';
+export * from './animation/transitions';
+export * from './animation/tween';
 export { type Color, cssColor, mixColors, withOpacity } from './core/color';
 export { BuildContext, Notification, type Rect, useBuildContext } from './core/context';
 export * from './core/debug_paint';

@@ -91,13 +91,16 @@ function tint(style: CSSProperties, { src, fit = 'contain', alignment = 'center'
 }
 
 function standIn({ currentTarget: img }: SyntheticEvent<HTMLImageElement>): void {
+  if (img.srcset.startsWith('data:')) return;
   const path = decodeURI(img.srcset.replace(/ \S+$/, ''));
-  if (path.startsWith('data:')) return;
   const name = path.replace(/^.*\//, '').replace(/\.\w+$/, '');
   const hue = [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 360, 7);
+  const squeezed = name.length > 8 ? ' textLength="38" lengthAdjust="spacingAndGlyphs"' : '';
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><rect width="40" height="40" rx="4" ` +
-    `fill="hsl(${hue} 60% 85%)"/><text x="20" y="23" font-size="8" text-anchor="middle" textLength="36" ` +
-    `lengthAdjust="spacingAndGlyphs">${name.replace(/[<&]/g, '')}</text></svg>`;
+    `fill="hsl(${hue} 60% 85%)"/><text x="20" y="23" font-size="8" text-anchor="middle"${squeezed}>` +
+    `${name.replace(/[<&]/g, '')}</text></svg>`;
   img.srcset = `data:image/svg+xml,${encodeURIComponent(svg)} 1x`;
+  // A tint has no shape to fill.
+  Object.assign(img.style, { maskImage: 'none', background: 'none', objectPosition: '' });
 }

@@ -1,0 +1,114 @@
+/** Draws text. What it says is data and never markup. */
+import { createContext, createElement, type ReactElement, type ReactNode, use } from 'react';
+import type { BuildContext } from '../core/context';
+import type { GlobalKey } from '../core/global_key';
+import { inherited } from '../core/inherited';
+import { view } from '../core/view';
+import type { Contender } from '../gestures/arena';
+import { TapRecognizer } from '../gestures/recognizers';
+import { TouchPieceState } from '../gestures/touch_piece';
+import { layParagraph, type ParagraphOptions, type Run } from './paragraph';
+import { type InlineSpan, TextSpan, TextSpanBase, ViewSpan } from './text_span';
+import { TextStyle } from './text_style';
+
+/** What texts take over from the views around them where they say nothing themselves. */
+export interface TextDefaults extends Omit<ParagraphOptions, 'strutStyle'> {
+  readonly style: TextStyle;
+}
+
+const none: TextDefaults = { style: new TextStyle({ fontSize: 14, color: 0xff000000 }) };
+const Defaults = createContext(none);
+const InheritedDefaults = inherited<TextDefaults>();
+
+export interface DefaultTextStyleProps extends Omit<ParagraphOptions, 'strutStyle'> {
+  style: TextStyle;
+  children?: ReactNode;
+}
+
+/** Gives the texts below it their style; its own comes over the one around it. */
+export function DefaultTextStyle({ style, children, ...options }: DefaultTextStyleProps) {
+  const value = { ...options, style: use(Defaults).style.merge(style) };
+  return (
+    <InheritedDefaults.Provider value={value}>
+      <Defaults value={value}>{children}</Defaults>
+    </InheritedDefaults.Provider>
+  );
+}
+
+DefaultTextStyle.of = (context: BuildContext | null | undefined): TextDefaults => InheritedDefaults.of(context) ?? none;
+
+export interface TextProps extends ParagraphOptions {
+  style?: TextStyle;
+  semanticsLabel?: string;
+  globalKey?: GlobalKey<any>;
+  children?: string | number | null;
+}
+
+/** One string in one style. */
+export function Text({ style, semanticsLabel, globalKey, children, ...options }: TextProps) {
+  const around = use(Defaults);
+  const span = new TextSpan({ text: children === undefined || children === null ? '' : String(children), style });
+  return draw(span, around.style, { ...around, ...options }, globalKey, semanticsLabel);
+}
+
+export interface RichTextProps extends ParagraphOptions {
+  text: InlineSpan;
+  globalKey?: GlobalKey<any>;
+}
+
+/** A tree of spans. It takes its style from them alone. */
+export function RichText({ text, globalKey, ...options }: RichTextProps) {
+  return draw(text, none.style, options, globalKey);
+}
+
+function draw(
+  span: InlineSpan,
+  base: TextStyle,
+  options: ParagraphOptions,
+  globalKey?: GlobalKey<any>,
+  label?: string,
+): ReactElement {
+  const { style, runs } = layParagraph(span, base, options);
+  const take = globalKey?.takeElement;
+  const ref = options.overflow === 'fade' ? fadeEnd(take) : take;
+  const [first] = runs;
+  const alone = runs.length === 1 && first!.style === undefined && !(first!.span instanceof ViewSpan);
+  const content = alone ? [first!.text] : runs.map(drawRun);
+  const text = createElement('div', { className: 'tk-text tk-hit', style, ref, 'aria-label': label }, ...content);
+  const tappable = runs.some((run) => run.span instanceof TextSpanBase && run.span.recognizer);
+  return tappable ? <TappableRuns runs={runs}>{text}</TappableRuns> : text;
+}
+
+/** Only text that goes on beyond its box fades, which can be seen only once it is laid out. */
+function fadeEnd(take?: (element: HTMLElement | null) => void) {
+  return (element: HTMLElement | null) => {
+    take?.(element);
+    if (!element) return;
+    const goesOn = element.scrollWidth > element.clientWidth;
+    element.style.maskImage = goesOn ? 'linear-gradient(to left, transparent, #000 2em)' : '';
+  };
+}
+
+function drawRun({ span, text, style }: Run, index: number): ReactElement {
+  if (span instanceof ViewSpan) return <span className={`tk-inline tk-inline-${span.alignment}`}>{span.child}</span>;
+  const { recognizer, semanticsLabel } = span as TextSpanBase;
+  return (
+    <span className={recognizer && 'tk-hit'} data-run={recognizer && index} style={style} aria-label={semanticsLabel}>
+      {text}
+    </span>
+  );
+}
+
+/** Gives a tap to the run under the finger; elsewhere the text claims nothing. */
+class TappableRunsState extends TouchPieceState<{ runs: readonly Run[]; children: ReactNode }> {
+  enter(event: PointerEvent): Contender[] {
+    const touched = document
+      .elementsFromPoint(event.clientX, event.clientY)
+      .find((element) => element.hasAttribute('data-run') && this.elements.has(element.parentElement!));
+    if (!touched) return [];
+    const { span } = this.widget.runs[Number(touched.getAttribute('data-run'))]!;
+    return [new TapRecognizer(this, () => (span as TextSpanBase).recognizer ?? {})];
+  }
+}
+
+const TappableRuns = view(TappableRunsState);
