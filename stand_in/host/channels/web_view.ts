@@ -54,7 +54,8 @@ class WebView {
   ) {
     this.url = firstUrl;
     Object.assign(this.frame.style, { border: '0', width: '100%', height: '100%', display: 'block' });
-    this.frame.addEventListener('load', () => this.tell('onPageFinished', { url: this.url }));
+    // The frame loads in the same turn in which the page's first messages are still on their way; they say its address.
+    this.frame.addEventListener('load', () => setTimeout(() => this.tell('onPageFinished', { url: this.url })));
     addEventListener('message', this.onMessage);
   }
 
