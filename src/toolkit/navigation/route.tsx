@@ -157,7 +157,7 @@ export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
       <div
         className="tk-layer"
         data-ignore={route.leaving || undefined}
-        style={this.covered ? { visibility: 'hidden' } : undefined}
+        style={{ isolation: 'isolate', visibility: this.covered ? 'hidden' : undefined }}
         data-route={route.settings.name}
       >
         <Barrier route={route} />
@@ -191,7 +191,10 @@ class RoutePageState extends State<{ route: ModalRoute<any> }> {
 
 const RoutePage = view(RoutePageState);
 
-/** Keeps touches from all that lies below, from the moment the route is pushed. */
+/**
+ * Keeps touches from all that lies below, from the moment the route is pushed. It lies under the page whether or not the
+ * page's own views are positioned.
+ */
 class BarrierState extends State<{ route: ModalRoute<any> }> {
   private element: HTMLDivElement | null = null;
 
@@ -206,7 +209,7 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   build() {
     return (
       <GestureDetector onTap={this.leave}>
-        <div className="tk-fill tk-hit" ref={(e) => void (this.element = e)} />
+        <div className="tk-fill tk-hit" style={{ zIndex: -1 }} ref={(e) => void (this.element = e)} />
       </GestureDetector>
     );
   }
