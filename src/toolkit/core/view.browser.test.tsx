@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { AnimationController, everyFrame, GlobalKey, inherited, Notification, State, view } from '@/toolkit';
+import { everyFrame, GlobalKey, inherited, Notification, State, view } from '@/toolkit';
 import { type Shown, settle, show } from '../testing';
 import { errorHooks } from './errors';
 
@@ -178,31 +178,20 @@ describe('the context', () => {
     const [Outer, Inner] = [view(OuterState), view(InnerState)];
     const key = new GlobalKey<InnerState>();
     shown = await show(
-      <Outer name="a">
-        <Outer name="b" stop>
-          <Outer name="c">
-            <Inner globalKey={key} />
+      <div>
+        <Outer name="a">
+          <Outer name="b" stop>
+            <Outer name="c">
+              <Inner globalKey={key} />
+            </Outer>
           </Outer>
         </Outer>
-      </Outer>,
+      </div>,
     );
     const { context } = key.currentState!;
     new Tapped().dispatch(context);
     expect(heard).toEqual(['c', 'b']);
     expect(context.findState(OuterState)?.widget.name).toBe('c');
     expect(context.box).toEqual({ left: 10, top: 20, width: 30, height: 40 });
-  });
-});
-
-describe('an animation controller', () => {
-  it('tells value listeners before status listeners and reports nothing when it is there already', async () => {
-    const heard: string[] = [];
-    const controller = new AnimationController({ duration: 50 });
-    controller.addListener(() => controller.value === 1 && heard.push('value'));
-    controller.addStatusListener((status) => heard.push(status));
-    await controller.forward();
-    await controller.forward();
-    expect(heard).toEqual(['forward', 'value', 'completed']);
-    controller.dispose();
   });
 });

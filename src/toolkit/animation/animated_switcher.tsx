@@ -1,0 +1,96 @@
+/**
+ * Shows one child and goes over to the next one when its key or type changes. The old child stays as it was, alive and
+ * mounted, until it has gone.
+ */
+import { Fragment, isValidElement, type ReactNode } from 'react';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { Stack, type StackProps } from '../layout/stack';
+import { type Animation, AnimationController } from './controller';
+import { type Curve, Curves } from './curves';
+import { CurvedAnimation } from './derived_animation';
+import { FadeTransition } from './transitions';
+
+export interface AnimatedSwitcherProps {
+  /** Milliseconds. */
+  duration: number;
+  reverseDuration?: number;
+  curve?: Curve;
+  /** For the children that leave; their animation runs back from 1 to 0. */
+  reverseCurve?: Curve;
+  /** Moves a child by its animation, by default a fade. It must give the same pieces whether the child leaves or not. */
+  transition?(child: ReactNode, animation: Animation<number>, leaves: boolean): ReactNode;
+  /** Where children of different sizes meet, by default in the middle. */
+  alignment?: StackProps['alignment'];
+  /** Puts the new child under those that leave. */
+  newBelow?: boolean;
+  children?: ReactNode;
+}
+
+interface Entry {
+  readonly id: number;
+  child: ReactNode;
+  readonly controller: AnimationController;
+  readonly animation: Animation<number>;
+}
+
+const fade = (child: ReactNode, animation: Animation<number>) => (
+  <FadeTransition by={animation}>{child}</FadeTransition>
+);
+
+class AnimatedSwitcherState extends State<AnimatedSwitcherProps> {
+  private entries: Entry[] = [];
+  private current: Entry | null = null;
+  private ids = 0;
+
+  override initState() {
+    this.enter(1);
+  }
+
+  override didUpdateWidget() {
+    const { children } = this.widget;
+    if (this.current && isSame(this.current.child, children)) {
+      this.current.child = children;
+      return;
+    }
+    const leaving = this.current;
+    if (leaving) leaving.controller.reverse().then(() => this.leave(leaving));
+    this.enter(0);
+  }
+
+  override dispose() {
+    for (const { controller } of this.entries) controller.dispose();
+  }
+
+  build() {
+    const { transition = fade, alignment = 'center', newBelow } = this.widget;
+    const layers = this.entries.map((entry) => (
+      <Fragment key={entry.id}>{transition(entry.child, entry.animation, entry !== this.current)}</Fragment>
+    ));
+    return <Stack alignment={alignment}>{newBelow ? layers.reverse() : layers}</Stack>;
+  }
+
+  private enter(value: number): void {
+    const { duration, reverseDuration, children, curve = Curves.linear, reverseCurve = curve } = this.widget;
+    this.current = null;
+    if (!isValidElement(children)) return;
+    const controller = new AnimationController({ duration, reverseDuration, value });
+    const animation = new CurvedAnimation(controller, curve, reverseCurve);
+    this.current = { id: ++this.ids, child: children, controller, animation };
+    this.entries.push(this.current);
+    if (value === 0) void controller.forward();
+  }
+
+  private leave(entry: Entry): void {
+    entry.controller.dispose();
+    this.setState(() => {
+      this.entries = this.entries.filter((other) => other !== entry);
+    });
+  }
+}
+
+function isSame(a: ReactNode, b: ReactNode): boolean {
+  return isValidElement(a) && isValidElement(b) && a.type === b.type && a.key === b.key;
+}
+
+export const AnimatedSwitcher = view(AnimatedSwitcherState);

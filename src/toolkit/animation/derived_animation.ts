@@ -1,0 +1,45 @@
+/** An animation that is read through another one. It holds nothing: there is nothing to release. */
+import type { Listener } from '../core/notifiers';
+import type { Animation, AnimationStatus, StatusListener } from './controller';
+import type { Curve } from './curves';
+
+export class DerivedAnimation<T> implements Animation<T> {
+  constructor(
+    protected readonly parent: Animation<number>,
+    private readonly read: (value: number) => T,
+  ) {}
+
+  get value(): T {
+    return this.read(this.parent.value);
+  }
+
+  get status(): AnimationStatus {
+    return this.parent.status;
+  }
+
+  addListener(listener: Listener): void {
+    this.parent.addListener(listener);
+  }
+
+  removeListener(listener: Listener): void {
+    this.parent.removeListener(listener);
+  }
+
+  addStatusListener(listener: StatusListener): void {
+    this.parent.addStatusListener(listener);
+  }
+
+  removeStatusListener(listener: StatusListener): void {
+    this.parent.removeStatusListener(listener);
+  }
+}
+
+/** Runs along a curve, on the way back along another one if there is one. */
+export class CurvedAnimation extends DerivedAnimation<number> {
+  constructor(parent: Animation<number>, curve: Curve, reverseCurve = curve) {
+    super(parent, (t) => {
+      const back = parent.status === 'reverse' || parent.status === 'dismissed';
+      return (back ? reverseCurve : curve)(t);
+    });
+  }
+}

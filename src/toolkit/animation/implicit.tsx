@@ -1,0 +1,106 @@
+/** Pieces that go over to a new value by themselves when they are given one. They stand still when they first appear. */
+import type { ReactNode } from 'react';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { Box, type BoxProps, Padding } from '../layout/box';
+import { Opacity } from '../layout/effects';
+import type { Edges } from '../layout/geometry';
+import { Positioned, type PositionedProps } from '../layout/stack';
+import { AnimationController } from './controller';
+import { type Curve, Curves } from './curves';
+import { type Mix, mixValues } from './tween';
+
+export interface ImplicitProps {
+  /** Milliseconds. */
+  duration: number;
+  curve?: Curve;
+  /** The new value has been reached. */
+  onEnd?(): void;
+}
+
+export interface TransitionBuilderProps<T> extends ImplicitProps {
+  value: T;
+  mix?: Mix<T>;
+  children(value: T): ReactNode;
+}
+
+class TransitionBuilderState extends State<TransitionBuilderProps<any>> {
+  private from: unknown;
+  private readonly controller = this.own(new AnimationController({ value: 1 }));
+
+  override initState() {
+    this.controller.addListener(() => this.setState());
+  }
+
+  override didUpdateWidget(old: TransitionBuilderProps<any>) {
+    const { value, duration } = this.widget;
+    if (sameContent(old.value, value)) return;
+    this.from = this.valueBetween(old);
+    this.controller.duration = duration;
+    this.controller.forward(0).then(() => this.mounted && this.widget.onEnd?.());
+  }
+
+  build() {
+    return this.widget.children(this.valueBetween(this.widget));
+  }
+
+  private valueBetween({ value, curve = Curves.linear, mix = mixValues }: TransitionBuilderProps<any>): unknown {
+    return this.controller.value === 1 ? value : mix(this.from, value, curve(this.controller.value));
+  }
+}
+
+/** Builds its content with the values on the way from the old to the new one. */
+export const TransitionBuilder = view(TransitionBuilderState) as <T>(props: TransitionBuilderProps<T>) => ReactNode;
+
+function sameContent(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false;
+  const [one, other] = [Object.entries(a), Object.entries(b)];
+  return one.length === other.length && one.every(([key, value]) => sameContent(value, (b as any)[key]));
+}
+
+type WithChildren = ImplicitProps & { children?: ReactNode };
+
+export function AnimatedOpacity({ opacity, children, ...run }: WithChildren & { opacity: number }) {
+  return (
+    <TransitionBuilder value={opacity} {...run}>
+      {(value) => <Opacity opacity={value}>{children}</Opacity>}
+    </TransitionBuilder>
+  );
+}
+
+export function AnimatedPadding({ padding, children, ...run }: WithChildren & { padding: Edges }) {
+  return (
+    <TransitionBuilder value={padding} {...run}>
+      {(value) => <Padding padding={value}>{children}</Padding>}
+    </TransitionBuilder>
+  );
+}
+
+export function AnimatedPositioned(props: WithChildren & PositionedProps) {
+  const { duration, curve, onEnd, children, globalKey, ...place } = props;
+  return (
+    <TransitionBuilder value={place} duration={duration} curve={curve} onEnd={onEnd}>
+      {(value) => (
+        <Positioned globalKey={globalKey} {...value}>
+          {children}
+        </Positioned>
+      )}
+    </TransitionBuilder>
+  );
+}
+AnimatedPositioned.positioned = true;
+
+/** A box whose size, distances and decoration go over to new ones. */
+export function AnimatedBox(props: WithChildren & BoxProps) {
+  const { duration, curve, onEnd, children, globalKey, ...box } = props;
+  return (
+    <TransitionBuilder value={box} duration={duration} curve={curve} onEnd={onEnd}>
+      {(value) => (
+        <Box globalKey={globalKey} {...value}>
+          {children}
+        </Box>
+      )}
+    </TransitionBuilder>
+  );
+}

@@ -1,0 +1,199 @@
+import { afterEach, describe, expect, it } from 'vitest';
+import {
+  AnimatedBox,
+  AnimatedBuilder,
+  AnimatedOpacity,
+  AnimatedSwitcher,
+  AnimationController,
+  ColorTween,
+  CurvedAnimation,
+  Curves,
+  GlobalKey,
+  Hero,
+  interval,
+  Navigator,
+  type NavigatorState,
+  PageRouteBuilder,
+  SizeTransition,
+  State,
+  TextStyle,
+  Tween,
+  view,
+} from '@/toolkit';
+import { type Shown, settle, show, wait } from '../testing';
+
+let shown: Shown | undefined;
+afterEach(() => {
+  shown?.unmount();
+  shown = undefined;
+});
+
+describe('a controller', () => {
+  it('calls value listeners in their order before status listeners, and is silent once stopped or disposed', async () => {
+    const heard: string[] = [];
+    const controller = new AnimationController({ duration: 40 });
+    controller.addListener(() => controller.value === 1 && heard.push('first'));
+    controller.addListener(() => controller.value === 1 && heard.push('second'));
+    controller.addStatusListener((status) => heard.push(status));
+    await controller.forward();
+    await controller.forward();
+    expect(heard).toEqual(['forward', 'first', 'second', 'completed']);
+    controller.forward(0).then(() => heard.push('ended'));
+    await settle();
+    controller.stop();
+    const { value } = controller;
+    await wait(60);
+    expect([controller.value, heard.slice(4)]).toEqual([value, ['dismissed', 'forward']]);
+    controller.dispose();
+    controller.forward();
+    controller.value = 1;
+    await wait(60);
+    expect(heard.length).toBe(6);
+  });
+
+  it('takes the share of the duration that is left, and ends at once without one', async () => {
+    const controller = new AnimationController({ duration: 400, value: 0.9 });
+    const begin = performance.now();
+    await controller.forward();
+    expect(performance.now() - begin).toBeLessThan(200);
+    controller.duration = 0;
+    controller.reverse();
+    expect([controller.value, controller.status]).toEqual([0, 'dismissed']);
+  });
+});
+
+describe('a tween', () => {
+  it('mixes numbers, colours, boxes and text styles, within an interval and along curves', () => {
+    const controller = new AnimationController({ value: 0.25 });
+    const late = new Tween(0, 10).animate(controller, interval(0.5, 1));
+    const colour = new ColorTween(0x00000000, 0xff808080).animate(controller);
+    expect([late.value, colour.value]).toEqual([0, 0x40202020]);
+    controller.value = 0.75;
+    expect(late.value).toBe(5);
+    expect(new CurvedAnimation(controller, Curves.decelerate).value).toBe(0.9375);
+    const style = new Tween(new TextStyle({ fontSize: 10, color: 0xff000000 }), new TextStyle({ fontSize: 20 })).at(
+      0.5,
+    );
+    expect([style instanceof TextStyle, style.fontSize]).toEqual([true, 15]);
+  });
+});
+
+it('a builder follows its notifiers, also new ones', async () => {
+  const [one, two] = [new AnimationController(), new AnimationController()];
+  const following = (by: AnimationController) => <AnimatedBuilder by={by}>{() => <p>{by.value}</p>}</AnimatedBuilder>;
+  shown = await show(following(one));
+  await shown.show(following(two));
+  two.value = 0.5;
+  await settle();
+  expect([shown.element.textContent, one.hasListeners]).toEqual(['0.5', false]);
+});
+
+describe('pieces that go over by themselves', () => {
+  it('stand still at first, then run to each new value and say when they are there', async () => {
+    const ends: number[] = [];
+    const faded = (opacity: number) => (
+      <AnimatedOpacity opacity={opacity} duration={60} onEnd={() => ends.push(opacity)}>
+        <p>text</p>
+      </AnimatedOpacity>
+    );
+    const opacity = () => Number(getComputedStyle(shown!.element.querySelector('p')!.parentElement!).opacity);
+    shown = await show(faded(0.2));
+    expect(opacity()).toBe(0.2);
+    await shown.show(faded(1));
+    expect(opacity()).toBeLessThan(1);
+    await wait(100);
+    await shown.show(faded(1));
+    expect([opacity(), ends]).toEqual([1, [1]]);
+  });
+
+  it('mix every part of a box', async () => {
+    const key = new GlobalKey();
+    const box = (width: number, color: number) => (
+      <div>
+        <AnimatedBox globalKey={key} width={width} height={10} color={color} duration={80} />
+      </div>
+    );
+    shown = await show(box(100, 0xff000000));
+    await shown.show(box(200, 0xffffffff));
+    expect(key.box!.width).toBeGreaterThan(100);
+    expect(key.box!.width).toBeLessThan(200);
+    await wait(120);
+    expect([key.box!.width, getComputedStyle(key.element!).backgroundColor]).toEqual([200, 'rgb(255, 255, 255)']);
+  });
+});
+
+describe('a switcher', () => {
+  class NamedState extends State<{ name: string }> {
+    override dispose = () => void gone.push(this.widget.name);
+    changes = 0;
+    build = () => <span>{`${this.widget.name}${this.changes}`}</span>;
+  }
+  const Named = view(NamedState);
+  let gone: string[] = [];
+
+  it('keeps the old child alive until it has gone, and keeps the state of one with the same key', async () => {
+    gone = [];
+    const old = new GlobalKey<NamedState>();
+    const showing = (child: any) => (
+      <AnimatedSwitcher duration={80} newBelow>
+        {child}
+      </AnimatedSwitcher>
+    );
+    shown = await show(showing(<Named key="a" name="a" globalKey={old} />));
+    await shown.show(showing(<Named key="a" name="A" globalKey={old} />));
+    await shown.show(showing(<Named key="b" name="b" />));
+    const leaving = old.currentState!;
+    leaving.setState(() => leaving.changes++);
+    await settle(1);
+    expect([shown.element.textContent, gone]).toEqual(['b0A1', []]);
+    await wait(120);
+    expect([shown.element.textContent, gone]).toEqual(['b0', ['A']]);
+  });
+});
+
+it('a size transition takes a share of the room its child wants', async () => {
+  const controller = new AnimationController({ value: 0.25 });
+  shown = await show(
+    <div>
+      <SizeTransition by={controller}>
+        <div style={{ height: 100 }} />
+      </SizeTransition>
+      <p style={{ margin: 0 }}>below</p>
+    </div>,
+  );
+  const top = () => shown!.element.querySelector('p')!.getBoundingClientRect().top;
+  expect(top()).toBe(25);
+  controller.value = 1;
+  expect(top()).toBe(100);
+});
+
+it('a hero flies from its place on the old page to that on the new one, and back', async () => {
+  const key = new GlobalKey<NavigatorState>();
+  const page = (left: number, size: number) =>
+    new PageRouteBuilder(
+      () => (
+        <div>
+          <div
+            style={{ position: 'absolute', left, top: left, width: size, height: size }}
+            className="tk-one tk-w tk-h"
+          >
+            <Hero tag="face">
+              <div>face</div>
+            </Hero>
+          </div>
+        </div>
+      ),
+      { duration: 200 },
+    );
+  shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(0, 300)]} />);
+  const flying = () => shown!.element.querySelector('.tk-flying')?.getBoundingClientRect();
+  for (const move of [() => void key.currentState!.push(page(100, 40)), () => key.currentState!.pop()]) {
+    move();
+    await wait(80);
+    expect(flying()!.left).toBeGreaterThan(5);
+    expect(flying()!.width).toBeGreaterThan(45);
+    expect(flying()!.width).toBeLessThan(295);
+    await wait(200);
+    expect([flying(), shown.element.querySelectorAll('.tk-hidden').length]).toEqual([undefined, 0]);
+  }
+});

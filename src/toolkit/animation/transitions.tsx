@@ -1,0 +1,57 @@
+/** Pieces that follow an animation from 0 to 1 without being built again. */
+import type { ReactNode } from 'react';
+import type { Point } from '../gestures/arena';
+import { type Alignment, cssPoint } from '../layout/geometry';
+import type { Animation } from './controller';
+import { Moving } from './moving';
+
+interface FollowingProps<T = number> {
+  by: Animation<T>;
+  children?: ReactNode;
+}
+
+export function FadeTransition({ by, children }: FollowingProps) {
+  return (
+    <Moving by={by} className="tk-one" style={() => ({ opacity: by.value })}>
+      {children}
+    </Moving>
+  );
+}
+
+export function ScaleTransition({ by, alignment, children }: FollowingProps & { alignment?: Alignment }) {
+  const transformOrigin = alignment ? cssPoint(alignment) : '50% 50%';
+  return (
+    <Moving by={by} className="tk-one" style={() => ({ transform: `scale(${by.value})`, transformOrigin })}>
+      {children}
+    </Moving>
+  );
+}
+
+/** Stands off its place by shares of its own size. */
+export function SlideTransition({ by, children }: FollowingProps<Point>) {
+  const style = () => ({ transform: `translate(${by.value.x * 100}%,${by.value.y * 100}%)` });
+  return (
+    <Moving by={by} className="tk-one" style={style}>
+      {children}
+    </Moving>
+  );
+}
+
+export interface SizeTransitionProps extends FollowingProps {
+  /** Grows down by default. */
+  axis?: 'x' | 'y';
+  /** The edge of the child that is seen first. */
+  alignment?: 'start' | 'center' | 'end';
+}
+
+/** Takes a share of the room that its child wants, and cuts off the rest. */
+export function SizeTransition({ by, axis = 'y', alignment = 'start', children }: SizeTransitionProps) {
+  const tracks = axis === 'y' ? 'gridTemplateRows' : 'gridTemplateColumns';
+  return (
+    <Moving by={by} className="tk-reveal" style={() => ({ [tracks]: `${Math.max(0, by.value)}fr` })}>
+      <div className={`tk-reveal-${axis}`} style={{ justifyContent: alignment }}>
+        {children}
+      </div>
+    </Moving>
+  );
+}
