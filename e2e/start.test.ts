@@ -6,7 +6,7 @@ const desktop = { viewport: { width: 1280, height: 900 } };
 
 test('the phone frame shows the app, and its panel changes the device and the server', async () => {
   const page = await openApp('device.html', desktop);
-  await page.frameLocator('iframe').locator('#app > *').first().waitFor();
+  await page.frameLocator('iframe').locator('#app > *').first().waitFor({ state: 'attached' });
   expect(await page.locator('iframe').boundingBox()).toMatchObject({ width: 375, height: 812 });
   const device = <T>(read: (standIn: StandIn) => T) =>
     page.evaluate(`(${read})(document.querySelector('iframe').contentWindow.standIn)`) as Promise<T>;
