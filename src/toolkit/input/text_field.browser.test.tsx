@@ -1,0 +1,121 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { cdp, userEvent } from 'vitest/browser';
+import { Column, FocusNode, TextEditingController, TextField, type TextFieldProps, TextStyle } from '@/toolkit';
+import { type Shown, settle, show } from '../testing';
+
+let shown: Shown;
+afterEach(() => shown?.unmount());
+
+interface InputMethod {
+  send(method: 'Input.insertText', params: { text: string }): Promise<void>;
+  send(
+    method: 'Input.imeSetComposition',
+    params: { text: string; selectionStart: number; selectionEnd: number },
+  ): Promise<void>;
+}
+const inputMethod = cdp() as unknown as InputMethod;
+const compose = (text: string) =>
+  inputMethod.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+/** Ends a composition with these characters; without one it is a paste. */
+const insert = (text: string) => inputMethod.send('Input.insertText', { text });
+
+async function field(props: TextFieldProps = {}) {
+  const controller = props.controller ?? new TextEditingController();
+  const style = new TextStyle({ fontSize: 16, height: 1.5 });
+  shown = await show(
+    <Column>
+      <TextField style={style} {...props} controller={controller} />
+    </Column>,
+  );
+  const element = shown.element.querySelector<HTMLInputElement>('.tk-field')!;
+  element.focus();
+  return { controller, element };
+}
+
+describe('limits', () => {
+  it('wait for the end of a Chinese composition and count characters as they are seen', async () => {
+    const changes: string[] = [];
+    const { controller, element } = await field({ maxLength: 3, onChanged: (text) => changes.push(text) });
+    await compose('nihao');
+    expect(element.value).toBe('nihao');
+    await insert('你好');
+    expect(controller.text).toBe('你好');
+    await insert('👨‍👩‍👧');
+    expect(controller.text).toBe('你好👨‍👩‍👧');
+    await compose('ma');
+    await insert('吗');
+    expect([controller.text, element.value]).toEqual(['你好👨‍👩‍👧', '你好👨‍👩‍👧']);
+    expect(changes.at(-1)).toBe('你好👨‍👩‍👧');
+  });
+
+  it('take from a paste what is allowed and has room, and keep what stands around it', async () => {
+    const { controller, element } = await field({
+      allow: /\d/,
+      maxLength: 6,
+      controller: new TextEditingController('1290'),
+    });
+    element.setSelectionRange(2, 2);
+    await insert('a3-4 5');
+    expect(controller.text).toBe('123490');
+    expect(controller.selection).toEqual({ start: 4, end: 4 });
+  });
+
+  it('do not touch what is written from outside', async () => {
+    const { controller, element } = await field({ allow: /\d/, maxLength: 2 });
+    controller.text = 'abc';
+    expect(element.value).toBe('abc');
+  });
+});
+
+it('tells listeners once for each change, whoever made it', async () => {
+  const { controller, element } = await field();
+  const heard: string[] = [];
+  controller.addListener(() => heard.push(controller.text));
+  await userEvent.type(element, 'ab');
+  controller.text = 'xyz';
+  controller.text = 'xyz';
+  expect(controller.selection).toEqual({ start: 3, end: 3 });
+  controller.clear();
+  expect(heard).toEqual(['a', 'ab', 'xyz', '']);
+  expect(element.value).toBe('');
+});
+
+it('the action key submits, unless it ends a composition', async () => {
+  const onSubmitted = vi.fn();
+  const focusNode = new FocusNode();
+  const { element } = await field({ onSubmitted, focusNode, maxLines: 3, textInputAction: 'done' });
+  element.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', isComposing: true, bubbles: true }));
+  expect(onSubmitted).not.toHaveBeenCalled();
+  await userEvent.type(element, 'hi{Enter}');
+  expect(onSubmitted.mock.calls).toEqual([['hi']]);
+  expect(focusNode.hasFocus).toBe(false);
+});
+
+it('the first field that asks wins the focus, and nodes can move it', async () => {
+  const [first, second] = [new FocusNode(), new FocusNode()];
+  const heard: string[] = [];
+  first.addListener(() => heard.push(`first ${first.hasFocus}`));
+  second.addListener(() => heard.push(`second ${second.hasFocus}`));
+  shown = await show(
+    <Column>
+      <TextField focusNode={first} autofocus textInputAction="next" />
+      <TextField focusNode={second} autofocus />
+    </Column>,
+  );
+  expect(first.hasFocus).toBe(true);
+  await userEvent.keyboard('{Enter}');
+  expect(second.hasFocus).toBe(true);
+  second.unfocus();
+  await settle();
+  expect(heard).toEqual(['first true', 'first false', 'second true', 'second false']);
+});
+
+it('a field of many lines grows with its text up to its limit', async () => {
+  const { controller, element } = await field({ minLines: 2, maxLines: 4 });
+  const heights = [element.offsetHeight];
+  for (const lines of [3, 9]) {
+    controller.text = '行\n'.repeat(lines - 1);
+    heights.push(element.offsetHeight);
+  }
+  expect(heights).toEqual([48, 72, 96]);
+});

@@ -1,0 +1,214 @@
+/**
+ * One or more lines of text to type. Limits apply to what is typed and pasted, but never to letters that an input
+ * method is still putting together: Chinese is limited once its characters stand.
+ */
+import type { CSSProperties, KeyboardEvent } from 'react';
+import { type Color, cssColor } from '../core/color';
+import { State } from '../core/state';
+import { view } from '../core/view';
+import { glyphCss, lineHeight } from '../text/css';
+import type { TextAlign } from '../text/paragraph';
+import { DefaultTextStyle } from '../text/text';
+import type { TextStyle } from '../text/text_style';
+import { FocusNode } from './focus_node';
+import { TextEditingController, type TextElement } from './text_editing_controller';
+import { limitText, type TextLimits } from './text_limits';
+
+export type KeyboardType = 'text' | 'multiline' | 'number' | 'phone' | 'email' | 'visiblePassword';
+export type TextInputAction = 'done' | 'next' | 'go' | 'search' | 'send' | 'newline';
+
+export interface TextFieldProps extends TextLimits {
+  controller?: TextEditingController;
+  focusNode?: FocusNode;
+  /** Takes the focus when it appears, unless another field of its page has it. */
+  autofocus?: boolean;
+  style?: TextStyle;
+  textAlign?: TextAlign;
+  hint?: string;
+  hintStyle?: TextStyle;
+  cursorColor?: Color;
+  /** Shows dots in place of letters. */
+  obscureText?: boolean;
+  keyboardType?: KeyboardType;
+  /** What the keyboard's action key says and does; by default 'done', in a field of many lines 'newline'. */
+  textInputAction?: TextInputAction;
+  /** The field grows with its text from `minLines` to `maxLines`; by default it has one line. */
+  maxLines?: number;
+  minLines?: number;
+  enabled?: boolean;
+  autocorrect?: boolean;
+  /** What stays free below the field when it is scrolled into view over the keyboard. */
+  scrollMargin?: number;
+  onChanged?(text: string): void;
+  /** The action key was pressed. 'done' then ends the focus, 'next' moves it to the next field. */
+  onSubmitted?(text: string): void;
+}
+
+const inputModes = {
+  text: 'text',
+  multiline: 'text',
+  number: 'numeric',
+  phone: 'tel',
+  email: 'email',
+  // The keyboard for plain letters without suggestions.
+  visiblePassword: 'email',
+} as const;
+
+/** The field with the keyboard, so that a page's first `autofocus` wins. */
+let focused: TextFieldState | null = null;
+
+class TextFieldState extends State<TextFieldProps> {
+  private element: TextElement | null = null;
+  private readonly ownController = new TextEditingController();
+  private readonly ownFocus = new FocusNode();
+  private controller!: TextEditingController;
+  private focus!: FocusNode;
+  private isComposing = false;
+
+  override initState() {
+    this.controller = this.widget.controller ?? this.ownController;
+    this.controller.addListener(this.grow);
+    this.own(() => this.controller.removeListener(this.grow));
+    this.focus = this.widget.focusNode ?? this.ownFocus;
+    this.own(this.ownController);
+    this.own(this.ownFocus);
+  }
+
+  override didUpdateWidget() {
+    const { controller = this.ownController, focusNode = this.ownFocus } = this.widget;
+    if (controller !== this.controller) {
+      this.controller.attach(null);
+      this.controller.removeListener(this.grow);
+      this.controller = controller;
+      controller.addListener(this.grow);
+      controller.attach(this.element);
+    }
+    if (focusNode !== this.focus) {
+      this.focus.attach(null);
+      this.focus = focusNode;
+      focusNode.attach(this.element);
+    }
+  }
+
+  override afterBuild() {
+    this.grow();
+  }
+
+  override dispose() {
+    if (focused === this) focused = null;
+  }
+
+  build() {
+    const { hint, keyboardType = 'text', enabled = true, autocorrect = true, obscureText } = this.widget;
+    const plain = !autocorrect || keyboardType === 'visiblePassword' || obscureText;
+    const props = {
+      className: 'tk-field tk-hit',
+      ref: this.takeElement,
+      style: this.style(),
+      placeholder: hint,
+      inputMode: inputModes[keyboardType],
+      enterKeyHint: this.action === 'newline' ? ('enter' as const) : this.action,
+      disabled: !enabled,
+      autoComplete: 'off',
+      autoCorrect: plain ? 'off' : 'on',
+      autoCapitalize: plain ? 'none' : 'sentences',
+      spellCheck: false,
+      onInput: this.read,
+      onCompositionStart: () => void (this.isComposing = true),
+      onCompositionEnd: this.endComposition,
+      onKeyDown: this.pressKey,
+      onFocus: this.tellFocus,
+      onBlur: this.tellFocus,
+    };
+    if (this.isMultiline) return <textarea {...props} rows={this.widget.minLines ?? 1} />;
+    return <input {...props} type={obscureText ? 'password' : 'text'} />;
+  }
+
+  private get isMultiline(): boolean {
+    return (this.widget.maxLines ?? 1) > 1;
+  }
+
+  private get action(): TextInputAction {
+    return this.widget.textInputAction ?? (this.isMultiline ? 'newline' : 'done');
+  }
+
+  private get textStyle(): TextStyle {
+    return DefaultTextStyle.of(this.context).style.merge(this.widget.style);
+  }
+
+  private style(): CSSProperties {
+    const { textAlign, hintStyle, cursorColor, scrollMargin } = this.widget;
+    const hint = glyphCss(this.textStyle.merge(hintStyle));
+    const style: Record<string, unknown> = {
+      ...glyphCss(this.textStyle),
+      textAlign,
+      caretColor: cursorColor === undefined ? undefined : cssColor(cursorColor),
+      scrollMarginBottom: scrollMargin,
+      '--hint-color': hint.color,
+      '--hint-size': hint.fontSize,
+      '--hint-family': hint.fontFamily,
+      '--hint-weight': hint.fontWeight,
+    };
+    return style;
+  }
+
+  private readonly takeElement = (element: TextElement | null) => {
+    this.element = element;
+    this.controller.attach(element);
+    this.focus.attach(element);
+    if (element && this.widget.autofocus && focused?.context.route !== this.context.route) this.focus.requestFocus();
+  };
+
+  private readonly endComposition = () => {
+    this.isComposing = false;
+    this.read();
+  };
+
+  private readonly read = () => {
+    const element = this.element!;
+    if (!this.isComposing) {
+      const typed = element.value;
+      const { text, caret } = limitText(typed, element.selectionStart ?? typed.length, this.widget);
+      if (text !== typed) {
+        element.value = text;
+        element.setSelectionRange(caret, caret);
+      }
+    }
+    const { value } = element;
+    if (value === this.controller.text) return;
+    this.controller.take(value);
+    this.widget.onChanged?.(value);
+  };
+
+  private readonly pressKey = (event: KeyboardEvent) => {
+    // The key that ends a composition is the input method's.
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || this.action === 'newline') return;
+    event.preventDefault();
+    if (this.action === 'next') this.focusNext();
+    else this.focus.unfocus();
+    this.widget.onSubmitted?.(this.controller.text);
+  };
+
+  private focusNext(): void {
+    const fields = [...document.querySelectorAll<HTMLElement>('.tk-field:enabled')];
+    const next = fields[fields.indexOf(this.element!) + 1];
+    if (next) next.focus();
+    else this.focus.unfocus();
+  }
+
+  private readonly tellFocus = () => {
+    if (this.focus.hasFocus) focused = this;
+    else if (focused === this) focused = null;
+    this.focus.notifyListeners();
+  };
+
+  private readonly grow = () => {
+    const { element } = this;
+    if (!element || !this.isMultiline) return;
+    element.style.height = 'auto';
+    const highest = this.widget.maxLines! * lineHeight(this.textStyle);
+    element.style.height = `${Math.min(element.scrollHeight, highest)}px`;
+  };
+}
+
+export const TextField = view(TextFieldState);
