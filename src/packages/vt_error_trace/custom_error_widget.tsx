@@ -1,6 +1,6 @@
 /** Stands in for a view that failed: draws nothing, and has the page closed when the gap in it is too large. */
-import { createRef, type ReactNode } from 'react';
-import { errorHooks, State, screen, type ViewErrorDetails, view } from '@/toolkit';
+import type { ReactNode } from 'react';
+import { Box, errorHooks, GlobalKey, State, screen, type ViewErrorDetails, view } from '@/toolkit';
 
 const standardErrorView = errorHooks.errorView;
 
@@ -10,11 +10,11 @@ interface GapProps {
 }
 
 class GapState extends State<GapProps> {
-  private readonly space = createRef<HTMLDivElement>();
+  private readonly space = new GlobalKey();
   private measured = false;
 
   build() {
-    return this.measured ? null : <div ref={this.space} style={{ width: '100%', height: '100%' }} />;
+    return this.measured ? null : <Box globalKey={this.space} />;
   }
 
   /** One failed view closes one page at most, and only the page that it is on. */
@@ -25,7 +25,7 @@ class GapState extends State<GapProps> {
     const closePage = () => {
       if (!route || route.isCurrent) onExceed();
     };
-    if (shareOfScreen(this.space.current!) > ratio) this.own(setTimeout(closePage));
+    if (shareOfScreen(this.space) > ratio) this.own(setTimeout(closePage));
     this.setState(() => {
       this.measured = true;
     });
@@ -34,9 +34,9 @@ class GapState extends State<GapProps> {
 
 const Gap = view(GapState);
 
-/** How much of the screen the element was offered. A place without a height of its own offers any height. */
-function shareOfScreen(space: HTMLElement): number {
-  const { width, height } = space.getBoundingClientRect();
+/** How much of the screen the view could have covered. A place without a height of its own offers any height. */
+function shareOfScreen(space: GlobalKey): number {
+  const { width, height } = space.box!;
   const { size } = screen.metrics;
   return (width * (height || Number.POSITIVE_INFINITY)) / (size.width * size.height);
 }

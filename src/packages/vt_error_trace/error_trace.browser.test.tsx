@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { debugPrint } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { GlobalKey, Navigator, type NavigatorState, PageRoute, reportError, State, view } from '@/toolkit';
+import { Box, Center, GlobalKey, Navigator, type NavigatorState, PageRoute, reportError, State, view } from '@/toolkit';
 import { type Shown, settle, show } from '@/toolkit/testing';
 import { type CustomErrorDetails, type CustomNavigatorObserver, runTraceApp, TraceCallback } from '.';
 
@@ -68,14 +68,16 @@ it('leaves a page whose error repeats five times, but never the first page', asy
 });
 
 it.each([
-  ['a large part of the screen closes its page once', '50vh', ['first', 'below']],
-  ['a small part leaves its page open', '10vh', ['first', 'below', 'lesson']],
+  ['a large part of the screen closes its page once', 400, ['first', 'below']],
+  ['a small part leaves its page open', 80, ['first', 'below', 'lesson']],
 ])('a failed view over %s', async (_, height, left) => {
   await open('below', <p>below</p>);
   const broken = (
-    <div style={{ height }}>
-      <Broken />
-    </div>
+    <Center>
+      <Box height={height}>
+        <Broken />
+      </Box>
+    </Center>
   );
   await open('lesson', broken);
   await settle(10);

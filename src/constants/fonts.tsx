@@ -1,0 +1,49 @@
+/** The app's font choices, and a text whose lines all have the height that the design gives to its font size. */
+import { DefaultTextStyle, type StrutStyle, Text, type TextOverflow, type TextStyle, useBuildContext } from '@/toolkit';
+
+/** "PingFang SC" for Chinese, the Avenir Next faces for Latin text. */
+export enum TextFont {
+  PingFangSCLight,
+  PingFangSCRegular,
+  PingFangSCMedium,
+  PingFangSCSemibold,
+  AvenirNextRegular,
+  AvenirNextMedium,
+  AvenirNextDemiBold,
+  AvenirNextBold,
+}
+
+/** Each Latin face is a family of its own. */
+const latinFamilies: Partial<Record<TextFont, string>> = {
+  [TextFont.AvenirNextRegular]: 'AvenirNext-Regular',
+  [TextFont.AvenirNextMedium]: 'AvenirNext-Medium',
+  [TextFont.AvenirNextDemiBold]: 'AvenirNext-DemiBold',
+  [TextFont.AvenirNextBold]: 'AvenirNext-Bold',
+};
+
+export function fontFamilyFromFont(font?: TextFont): string {
+  return (font !== undefined && latinFamilies[font]) || 'PingFang SC';
+}
+
+export interface CenterTextProps {
+  data: string;
+  style?: TextStyle;
+  overflow?: TextOverflow;
+  /** Every line is about 8 higher than the font size, its letters in the middle. */
+  forceSingle?: boolean;
+}
+
+export function CenterText({ data, style, overflow, forceSingle }: CenterTextProps) {
+  const { fontSize = 0 } = DefaultTextStyle.of(useBuildContext()).style.merge(style);
+  return (
+    <Text style={style} overflow={overflow} strutStyle={forceSingle ? strutOf(fontSize) : undefined}>
+      {data}
+    </Text>
+  );
+}
+
+function strutOf(fontSize: number): StrutStyle {
+  const height = 1.1;
+  const leading = fontSize <= 80 ? (fontSize + 8 - Math.round(fontSize * height)) / fontSize : 0;
+  return { fontSize, height, leading, forceStrutHeight: true };
+}

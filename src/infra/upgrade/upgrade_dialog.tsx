@@ -1,0 +1,135 @@
+/** Shows that a newer version exists, and sends the learner to it. A forced notice can't be closed. */
+import { TextFont } from '@/constants/fonts';
+import { VTStateMixin } from '@/infra/base/vt_state_mixin';
+import { VersionHelper } from '@/infra/plugin/version';
+import { VTButton } from '@/infra/widget/vt_button';
+import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Mirel } from '@/packages/vt_mirel';
+import { debugPrint, device } from '@/platform';
+import {
+  BackScope,
+  Box,
+  type BuildContext,
+  Center,
+  Column,
+  MediaInfo,
+  Padding,
+  Picture,
+  Positioned,
+  ScrollView,
+  Stack,
+  State,
+  showGeneralDialog,
+  Text,
+  useBuildContext,
+  view,
+} from '@/toolkit';
+import type { UpdateInfo } from './upgrade';
+
+const DARK = 0xff1f2229;
+const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: DARK });
+const contentStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: DARK });
+
+/** How long the button shows that the host is at work. */
+const LOADING_TIME = 10_000;
+
+function Dialog({ info }: { info: UpdateInfo }) {
+  const context = useBuildContext();
+  const { size } = MediaInfo.of(context);
+  const width = size.width - 80;
+  return (
+    <BackScope onBack={() => false}>
+      <Center>
+        <Box width={width} color={0xffffffff} radius={12} clip>
+          <Column mainSize="min" cross="stretch">
+            <Stack>
+              <Picture src="assets/images/ic_upgrade_top.png" width={width} height={width / 2} fit="fitWidth" />
+              {!info.forceUpdate && <CloseIcon onTap={() => context.navigator?.pop()} />}
+            </Stack>
+            <Padding padding={{ horizontal: 20, top: 16 }}>
+              <Text style={titleStyle} textAlign="center">
+                {info.title}
+              </Text>
+            </Padding>
+            <Box maxHeight={size.height / 2}>
+              <ScrollView padding={{ horizontal: 20, top: 12 }}>
+                <Text style={contentStyle}>{info.content}</Text>
+              </ScrollView>
+            </Box>
+            <Box height={48} margin={20}>
+              <UpgradeButton force={info.forceUpdate} />
+            </Box>
+          </Column>
+        </Box>
+      </Center>
+    </BackScope>
+  );
+}
+
+export const UpgradeDialog = Object.assign(Dialog, {
+  /** Ends when the dialog is closed; without a context at once. */
+  async show(context: BuildContext | null | undefined, info: UpdateInfo): Promise<void> {
+    if (context) await showGeneralDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
+  },
+});
+
+function CloseIcon({ onTap }: { onTap: () => void }) {
+  return (
+    <Positioned top={0} right={0}>
+      <VTPressedWidget
+        onTap={onTap}
+        builder={(_, pressed) => (
+          <Padding padding={16}>
+            <Picture src="assets/images/appbar/back_close.png" width={24} height={24} opacity={pressed ? 0.7 : 1} />
+          </Padding>
+        )}
+      />
+    </Positioned>
+  );
+}
+CloseIcon.positioned = true;
+
+class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
+  private loading = false;
+
+  build() {
+    if (this.loading) return <Spinner />;
+    return <VTButton.green text="立即升级" width={Number.POSITIVE_INFINITY} onTap={() => this.upgrade()} />;
+  }
+
+  /** On iOS the store opens over the app, so a forced notice just stays. */
+  private upgrade(): void {
+    VersionHelper.update().catch(debugPrint);
+    void Mirel.info('app_upgrade', 'app_upgrade_click');
+    if (!this.widget.force) this.context.navigator?.pop();
+    else if (!device.isIOS) {
+      this.setLoading(true);
+      this.own(setTimeout(() => this.setLoading(false), LOADING_TIME));
+    }
+  }
+
+  private setLoading(loading: boolean): void {
+    this.setState(() => {
+      this.loading = loading;
+    });
+  }
+}
+
+const UpgradeButton = view(UpgradeButtonState);
+
+function turn(ring: HTMLElement | null): void {
+  ring?.animate({ rotate: ['0turn', '1turn'] }, { duration: 1000, iterations: Number.POSITIVE_INFINITY });
+}
+
+function Spinner() {
+  return (
+    <Center>
+      <div
+        ref={turn}
+        role="progressbar"
+        style={{ width: 30, height: 30, borderRadius: 15, border: '4px solid #0ccc8c', borderTopColor: 'transparent' }}
+      />
+    </Center>
+  );
+}

@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest';
+import { CenterText } from '@/constants/fonts';
+import { navigatorKey } from '@/global';
+import { fakeHost } from '@/platform/testing';
+import { type BuildContext, Navigator, PageRoute, ScreenMedia, Text, TextStyle } from '@/toolkit';
+import { settle, show } from '@/toolkit/testing';
+import { UIUtil } from './ui_util';
+
+it('lets a text break between any two characters', () => {
+  const apart = UIUtil.addInvisibleSpaceToString('ab😀');
+  expect(apart.split('\u200B')).toEqual(['a', 'b', '😀']);
+  expect(UIUtil.addInvisibleSpaceToString(apart)).toBe(apart);
+  expect(UIUtil.removeInvisibleSpaceFromString(apart)).toBe('ab😀');
+  expect(['', 'a', undefined].map((text) => UIUtil.addInvisibleSpaceToString(text))).toEqual(['', 'a', undefined]);
+});
+
+it('knows the covered edges, and what to keep free where there are none', () => {
+  fakeHost({}, { insets: { top: 44, bottom: 0, left: 0, right: 0 } });
+  expect([UIUtil.getNotchTopPadding(), UIUtil.getNotchBottomPadding(null, { defaultValue: 8 })]).toEqual([44, 8]);
+  fakeHost();
+  expect([UIUtil.getNotchTopPadding(), UIUtil.getNotchBottomPadding()]).toEqual([20, 0]);
+});
+
+it('measures a text on one line, or wrapped at a width', () => {
+  const textStyle = new TextStyle({ fontSize: 16, height: 1.5 });
+  const line = UIUtil.getTextWidth({ text: '一二三四五六七八', textStyle });
+  expect(line).toEqual({ width: 128, height: 24 });
+  expect(UIUtil.getTextWidth({ text: '一二三四五六七八', textStyle, maxWidth: 64 })).toEqual({ width: 64, height: 48 });
+});
+
+it('gives the lines of a centred text their fixed height', async () => {
+  const style = new TextStyle({ fontSize: 14 });
+  const shown = await show(
+    <ScreenMedia>
+      <CenterText data="7" style={style} forceSingle />
+    </ScreenMedia>,
+  );
+  const text = shown.element.querySelector('.tk-text')!;
+  expect(Number.parseFloat(getComputedStyle(text).lineHeight)).toBeCloseTo(22.4);
+  shown.unmount();
+});
+
+it('shows a dialog that only its own views close', async () => {
+  let page: BuildContext | undefined;
+  const route = new PageRoute((context) => {
+    page = context;
+    return null;
+  });
+  const shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [route]} />);
+  const closed = UIUtil.showDialogWithoutSafeArea({
+    context: page!,
+    builder: () => <Text>你好</Text>,
+    barrierDismissible: false,
+  });
+  await settle();
+  shown.element.querySelector<HTMLElement>('.tk-barrier')?.click();
+  await settle();
+  expect(shown.element.textContent).toBe('你好');
+  navigatorKey.currentState!.pop('done');
+  expect(await closed).toBe('done');
+  shown.unmount();
+});
