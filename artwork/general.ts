@@ -43,7 +43,7 @@ const logo = picture(
   text(brandName, 31, 19, 18, ink, { anchor: 'start', weight: 700, spacing: 0.5 }),
 );
 
-const bubble = (x: number, y: number, width: number, words: string, fill: string, ink = white, tail = 1) =>
+export const bubble = (x: number, y: number, width: number, words: string, fill: string, ink = white, tail = 1) =>
   rect(x, y, width, 32, fill, 16) +
   soft(
     tail > 0
