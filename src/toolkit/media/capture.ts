@@ -1,11 +1,13 @@
 /** Pictures of what the app shows. */
-import { toBlob } from 'html-to-image';
 import type { GlobalKey } from '../core/global_key';
 
-/** The layout piece under the key, as PNG. Fails when it is not shown. */
+/** The `RepaintBoundary` under the key, as PNG. Fails when it is not shown. */
 export async function captureView(key: GlobalKey, pixelRatio: number): Promise<Uint8Array> {
-  if (!key.element?.isConnected) throw new Error('There is no such view to take a picture of');
-  const picture = await toBlob(key.element, { pixelRatio });
-  if (!picture) throw new Error('The picture of the view is empty');
+  const { element } = key;
+  if (!element?.isConnected || !element.classList.contains('tk-boundary')) {
+    throw new Error('There is no such view to take a picture of');
+  }
+  const { domToBlob } = await import('modern-screenshot');
+  const picture = await domToBlob(element, { scale: pixelRatio });
   return new Uint8Array(await picture.arrayBuffer());
 }

@@ -1,0 +1,154 @@
+/**
+ * Plays the animations that come with the app. "assets/flare/speaker.flr" with the name "speaker" is the part of the
+ * Lottie file "assets/flare/speaker.json" that its marker "speaker" names, or the whole file where it has no such
+ * marker. A marker's text is the name, or {"name": …, "loop": true} for an animation that goes on and on.
+ */
+import type { AnimationItem } from 'lottie-web';
+import { AnimationController } from '../animation/controller';
+import { State } from '../core/state';
+import { view } from '../core/view';
+
+export interface NamedAnimationProps {
+  path: string;
+  name?: string;
+  /** By default 'contain'. */
+  fit?: 'contain' | 'cover' | 'fitWidth' | 'fitHeight';
+  /** By default as the file says; a file that is played whole goes on and on. */
+  repeat?: boolean;
+  /** Drives the animation from 0 to 1 in place of the player. */
+  controller?: AnimationController;
+  /** The file is there; the animation's length in milliseconds. */
+  onLoaded?(duration: number): void;
+  /** The animation has been played to its end. */
+  onCompleted?(name: string): void;
+}
+
+interface Part {
+  /** Frames. */
+  begin: number;
+  length: number;
+  duration: number;
+  loops: boolean;
+}
+
+/** Stands in for an animation whose file is missing, so that whoever waits for its end goes on. */
+const NOTHING: Part = { begin: 0, length: 0, duration: 1000, loops: false };
+
+const files = new Map<string, Promise<any>>();
+
+function load(path: string): Promise<any> {
+  const url = path.replace(/\.flr$/, '.json');
+  let file = files.get(url);
+  if (!file) {
+    file = fetch(url).then((response) => response.json());
+    files.set(url, file);
+    file.catch(() => files.delete(url));
+  }
+  return file;
+}
+
+class NamedAnimationState extends State<NamedAnimationProps> {
+  private readonly ownController = this.own(new AnimationController({ duration: NOTHING.duration }));
+  private place: HTMLDivElement | null = null;
+  private item: AnimationItem | null = null;
+  private part = NOTHING;
+  private missing = false;
+
+  private get controller(): AnimationController {
+    return this.widget.controller ?? this.ownController;
+  }
+
+  override initState() {
+    this.controller.addListener(this.showFrame);
+    void this.play();
+  }
+
+  override didUpdateWidget(old: NamedAnimationProps) {
+    if (old.controller !== this.widget.controller) {
+      (old.controller ?? this.ownController).removeListener(this.showFrame);
+      this.controller.addListener(this.showFrame);
+    }
+    if (old.path !== this.widget.path || old.name !== this.widget.name) void this.play();
+  }
+
+  override dispose() {
+    this.controller.removeListener(this.showFrame);
+    this.item?.destroy();
+  }
+
+  build() {
+    const { path, name } = this.widget;
+    return (
+      <div className="tk-animation tk-fill-w tk-fill-h tk-hit" ref={(place) => void (this.place = place)}>
+        {this.missing && <div className="tk-missing">{name ?? path}</div>}
+      </div>
+    );
+  }
+
+  private async play(): Promise<void> {
+    const { path, name, controller } = this.widget;
+    const isCurrent = () => this.mounted && path === this.widget.path && name === this.widget.name;
+    const [data, player] = await Promise.all([
+      load(path).catch(() => null),
+      import('lottie-web/build/player/lottie_light'),
+    ]);
+    if (!isCurrent()) return;
+    this.item?.destroy();
+    this.item = null;
+    if (data) this.item = player.default.loadAnimation(this.settings(structuredClone(data)));
+    this.part = data ? partOf(data, name) : NOTHING;
+    this.setState(() => (this.missing = !data));
+    this.showFrame();
+    this.widget.onLoaded?.(this.part.duration);
+    if (!controller) this.run();
+  }
+
+  private run(): void {
+    const { path, name, repeat = this.part.loops } = this.widget;
+    this.ownController.duration = this.part.duration;
+    this.ownController.value = 0;
+    if (repeat) this.ownController.repeat();
+    else void this.ownController.forward().then(() => this.mounted && this.widget.onCompleted?.(name ?? path));
+  }
+
+  private settings(animationData: unknown) {
+    const { fit = 'contain' } = this.widget;
+    const preserveAspectRatio = fit === 'cover' ? 'xMidYMid slice' : 'xMidYMid meet';
+    return {
+      container: this.place!,
+      renderer: 'svg' as const,
+      autoplay: false,
+      loop: false,
+      animationData,
+      rendererSettings: { preserveAspectRatio },
+    };
+  }
+
+  private readonly showFrame = () => {
+    if (!this.item) return;
+    const { begin, length } = this.part;
+    // The frame after the last one is empty.
+    this.item.goToAndStop(begin + Math.min(this.controller.value * length, length - 0.01), true);
+    const svg = this.place?.querySelector('svg');
+    if (svg && this.widget.fit === 'fitWidth') svg.style.height = 'auto';
+    if (svg && this.widget.fit === 'fitHeight') svg.style.width = 'auto';
+  };
+}
+
+function partOf({ ip, op, fr, markers = [] }: any, name: string | undefined): Part {
+  const named = markers.map((marker: any) => ({ ...marker, ...readMarker(marker.cm) }));
+  const found = named.find((marker: any) => marker.name === name);
+  const length = found?.dr || op - ip;
+  return {
+    begin: found ? found.tm - ip : 0,
+    length,
+    duration: (length / fr) * 1000,
+    loops: found ? found.loop === true : name === undefined,
+  };
+}
+
+function readMarker(text: string): { name: string; loop?: boolean } {
+  return text.startsWith('{') ? JSON.parse(text) : { name: text };
+}
+
+export const NamedAnimation = view(NamedAnimationState);

@@ -1,0 +1,144 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import {
+  AnimationController,
+  Box,
+  type Canvas,
+  CustomPaint,
+  captureView,
+  GlobalKey,
+  lineGradient,
+  NamedAnimation,
+  Picture,
+  RepaintBoundary,
+  ValueNotifier,
+} from '@/toolkit';
+import { type Shown, show, wait } from '../testing';
+
+let shown: Shown | undefined;
+afterEach(() => {
+  shown?.unmount();
+  shown = undefined;
+  vi.restoreAllMocks();
+});
+
+async function pixelsOf(png: Uint8Array) {
+  const picture = await createImageBitmap(new Blob([png as BlobPart], { type: 'image/png' }));
+  const canvas = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
+  canvas.drawImage(picture, 0, 0);
+  return {
+    width: picture.width,
+    height: picture.height,
+    at: (x: number, y: number) => [...canvas.getImageData(x * 3, y * 3, 1, 1).data],
+  };
+}
+
+const greenSquare =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="30" height="30"><rect width="30" height="30" fill="lime"/></svg>';
+const green = URL.createObjectURL(new Blob([greenSquare], { type: 'image/svg+xml' }));
+
+it('a view is taken as a picture with its boxes, paintings and pictures, at three times its size', async () => {
+  const key = new GlobalKey();
+  const painter = {
+    paint(canvas: Canvas) {
+      canvas.fillStyle = lineGradient(canvas, { x: 0, y: 0 }, { x: 10, y: 0 }, [0xff0000ff, 0xff0000ff]);
+      canvas.fillRect(-5, 0, 15, 10);
+    },
+  };
+  shown = await show(
+    <div>
+      <RepaintBoundary globalKey={key}>
+        <Box width={40} height={20} color={0xffff0000}>
+          <div>
+            <div style={{ position: 'absolute', left: 20 }}>
+              <CustomPaint painter={painter} width={10} height={10} bleed={5} />
+            </div>
+            <Picture src={green} width={10} height={10} scale={3} />
+          </div>
+        </Box>
+      </RepaintBoundary>
+    </div>,
+  );
+  await wait(50);
+  const picture = await pixelsOf(await captureView(key, 3));
+  expect(picture.height).toBe(60);
+  expect([picture.at(2, 2), picture.at(17, 2), picture.at(27, 2), picture.at(35, 15)]).toEqual([
+    [0, 255, 0, 255],
+    [0, 0, 255, 255],
+    [0, 0, 255, 255],
+    [255, 0, 0, 255],
+  ]);
+  await expect(captureView(new GlobalKey(), 3)).rejects.toThrow();
+});
+
+it('a painter paints again at each change of what it follows, without a build', async () => {
+  const by = new ValueNotifier(0);
+  const painted: [number, number][] = [];
+  const painter = { paint: (_: Canvas, { width }: { width: number }) => void painted.push([by.value, width]) };
+  shown = await show(
+    <div>
+      <CustomPaint painter={painter} by={by} width={30} height={10} />
+    </div>,
+  );
+  painted.length = 0;
+  by.value = 1;
+  expect(painted).toEqual([[1, 30]]);
+});
+
+describe('a named animation', () => {
+  const file = {
+    ...{ v: '5.7.0', fr: 50, ip: 0, op: 20, w: 100, h: 50, assets: [], layers: [] },
+    markers: [
+      { cm: 'first', tm: 0, dr: 5 },
+      { cm: '{"name":"second","loop":true}', tm: 5, dr: 10 },
+    ],
+  };
+  const answer = (body: unknown) => vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(body));
+
+  it('plays the part with its name and reports its end; one that loops goes on', async () => {
+    const fetched = answer(file);
+    const heard: unknown[] = [];
+    const playing = (name: string) => (
+      <NamedAnimation
+        path="assets/flare/test.flr"
+        name={name}
+        onLoaded={(duration) => heard.push(duration)}
+        onCompleted={(done) => heard.push(done)}
+      />
+    );
+    shown = await show(playing('first'));
+    await vi.waitFor(() => expect(heard).toEqual([100, 'first']));
+    expect(fetched.mock.calls).toEqual([['assets/flare/test.json']]);
+    await shown.show(playing('second'));
+    await wait(300);
+    expect(heard.slice(2)).toEqual([200]);
+    expect(shown.element.querySelectorAll('svg').length).toBe(1);
+  });
+
+  it('is driven by a controller that takes its length', async () => {
+    answer(file);
+    const controller = new AnimationController();
+    let loaded = false;
+    shown = await show(
+      <NamedAnimation
+        path="assets/lottie/driven.json"
+        controller={controller}
+        onLoaded={(duration) => {
+          controller.duration = duration;
+          loaded = true;
+        }}
+      />,
+    );
+    await vi.waitFor(() => expect(loaded).toBe(true));
+    expect([controller.duration, controller.value]).toEqual([400, 0]);
+  });
+
+  it('shows a labelled box for a missing file and still reports its end', async () => {
+    vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('not here', { status: 404 }));
+    let ended = '';
+    shown = await show(
+      <NamedAnimation path="assets/flare/none.flr" name="cup" onCompleted={(name) => (ended = name)} />,
+    );
+    await vi.waitFor(() => expect(ended).toBe('cup'), 3000);
+    expect(shown.element.textContent).toBe('cup');
+  });
+});
