@@ -1,0 +1,255 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { routeObserver } from '@/global';
+import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { debugPrinter } from '@/platform';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { GlobalKey, Navigator, type NavigatorState, PageRouteBuilder, State, view } from '@/toolkit';
+import { Finger, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import {
+  BasePageState,
+  PageStatus,
+  VTAppBar,
+  VTLifecycleState,
+  VTNetPageMixin,
+  VTPressWidget,
+  VTStateMixin,
+  VTStatusBarModeState,
+} from '.';
+
+let host: FakeHost;
+let shown: Shown;
+let navigator: NavigatorState;
+
+const page = (content: React.ReactNode) => new PageRouteBuilder(() => content, { duration: 10 });
+const see = (text: string) => expect.poll(() => shown.element.textContent).toContain(text);
+const button = (text: string) =>
+  [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
+
+async function start(home: React.ReactNode = <p>home</p>) {
+  const key = new GlobalKey<NavigatorState>();
+  shown = await show(<Navigator globalKey={key} observers={[routeObserver]} initialRoutes={() => [page(home)]} />);
+  navigator = key.currentState!;
+}
+
+beforeEach(() => {
+  host = fakeHost({}, { insets: { top: 44, bottom: 34, left: 0, right: 0 } });
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+});
+afterEach(() => {
+  shown.unmount();
+  vi.restoreAllMocks();
+});
+
+describe('a page that loads its data', () => {
+  let lesson: LessonState;
+  let request: () => void | Promise<void>;
+  let changes: unknown[];
+
+  class LessonState extends VTNetPageMixin(VTStateMixin(VTLifecycleState<{ name: string }>)) {
+    constructor() {
+      super();
+      lesson = this;
+    }
+    override initData = (change = {}) => void changes.push(change);
+    override request = () => request();
+    buildDataWidget = () => <p>lesson {this.widget.name}</p>;
+    override buildAppBar = () => <VTAppBar titleText="课程" />;
+  }
+  const Lesson = view(LessonState);
+
+  beforeEach(async () => {
+    changes = [];
+    request = () => lesson.setNormalState();
+    await start();
+    void navigator.push(page(<Lesson name="one" />));
+    await wait(30);
+  });
+
+  it('shows the network error, tries again, and shows the answer', async () => {
+    expect(lesson.pageStatus).toBe(PageStatus.loading);
+    host.answer({ platform: { getConnection: () => 'none' } });
+    await lesson.loadData();
+    await see('你当前的网络不好请稍后再试');
+    await tap(button('点击重试'));
+    expect(lesson.pageStatus).toBe(PageStatus.netError);
+    host.answer({ platform: { getConnection: () => 'wifi' } });
+    await tap(button('点击重试'));
+    await see('lesson one');
+    expect(shown.element.textContent).not.toContain('点击重试');
+    lesson.setEmptyState();
+    await see('暂时没有内容');
+  });
+
+  it.each<[string, () => void | Promise<void>]>([
+    [
+      'at once',
+      () => {
+        throw new Error('early');
+      },
+    ],
+    ['later', () => Promise.reject(new Error('late'))],
+    ['with a refusal', () => void lesson.serverErrorInterceptor({ errNo: 5 })],
+    ['without an answer', () => void lesson.serverErrorInterceptor(undefined)],
+  ])('shows the server error when the request fails %s', async (_, failing) => {
+    request = failing;
+    await lesson.loadData({ netCheck: false });
+    await see('你访问的页面加载失败');
+    await tap(button('点击返回'));
+    await wait(30);
+    expect(navigator.routes).toHaveLength(1);
+    lesson.setNormalState();
+    expect(lesson.pageStatus).toBe(PageStatus.serverError);
+  });
+
+  it('leaves a failure behind what is shown already alone', async () => {
+    lesson.setNormalState();
+    request = () => Promise.reject(new Error('late'));
+    await lesson.loadData({ showLoading: false });
+    await settle();
+    expect(lesson.pageStatus).toBe(PageStatus.normal);
+  });
+
+  it('does not load for ever when the network can’t be asked about', async () => {
+    host.answer({
+      platform: {
+        getConnection: () => {
+          throw new Error('no answer');
+        },
+      },
+    });
+    await expect(lesson.loadData()).rejects.toThrow();
+    await see('你当前的网络不好请稍后再试');
+    await tap(button('点击重试'));
+  });
+
+  it('asks before the back key when it wants to, and keeps its content meanwhile', async () => {
+    lesson.setNormalState();
+    await settle();
+    const content = shown.element.querySelector('p:last-of-type');
+    lesson.onBackPressed = async () => false;
+    lesson.setState(() => {
+      lesson.interceptBack = true;
+    });
+    await settle();
+    expect(shown.element.contains(content)).toBe(true);
+    await navigator.maybePop();
+    expect(navigator.routes).toHaveLength(2);
+    lesson.onBackPressed = async () => true;
+    await navigator.maybePop();
+    expect(navigator.routes).toHaveLength(1);
+  });
+});
+
+describe('a page that pauses', () => {
+  let heard: string[];
+
+  class PlayerState extends VTLifecycleState<{ name: string }> {
+    override onPause = (fromApp: boolean) =>
+      void heard.push(`${this.widget.name} pauses${fromApp ? ' with the app' : ''}`);
+    override onResume = (fromApp: boolean) =>
+      void heard.push(`${this.widget.name} goes on${fromApp ? ' with the app' : ''}`);
+    build = () => <p>{this.widget.name}</p>;
+  }
+  const Player = view(PlayerState);
+  const app = async (...states: string[]) => {
+    heard = [];
+    for (const state of states) host.emit('platform/lifecycle', state);
+    await settle();
+    return heard;
+  };
+
+  it.each([
+    ['android' as const, ['one goes on with the app'], ['one pauses with the app', 'one goes on with the app']],
+    ['ios' as const, ['one pauses with the app', 'one goes on with the app'], undefined],
+  ])('on %s follows the app while it is on top', async (platform, sheet, background) => {
+    host = fakeHost({}, { platform });
+    heard = [];
+    await start(<Player name="one" />);
+    expect(await app('inactive', 'resumed')).toEqual(sheet);
+    expect(await app('inactive', 'paused', 'paused', 'resumed')).toEqual(background ?? sheet);
+
+    void navigator.push(page(<Player name="two" />));
+    await wait(30);
+    expect(heard.at(-1)).toBe('one pauses');
+    expect(await app('paused')).toEqual(['two pauses with the app']);
+    navigator.pop();
+    await wait(30);
+    expect(heard.at(-1)).toBe('one goes on');
+  });
+});
+
+it('the status bar is as each page wants it, and as it was after the page', async () => {
+  class LightState extends VTStatusBarModeState {
+    override initState() {
+      super.initState();
+      this.setStatusBarDarkMode(false);
+    }
+    build = () => <p>light</p>;
+  }
+  const Light = view(LightState);
+  ScreenUtil.setStatusBarDarkMode(true);
+  await start();
+  void navigator.push(page(<Light />));
+  await wait(30);
+  expect(ScreenUtil.currentStatusBarDarkMode).toBe(false);
+  navigator.pop();
+  await wait(30);
+  expect(ScreenUtil.currentStatusBarDarkMode).toBe(true);
+});
+
+describe('the app bar', () => {
+  class AboutState extends BasePageState {
+    override title = '关于';
+    buildContentWidget = () => <div data-content>content</div>;
+  }
+  const About = view(AboutState);
+
+  it('is as high as its row and the status bar, with the title in the middle', async () => {
+    await start();
+    void navigator.push(page(<About />));
+    await wait(30);
+    const title = button('关于').getBoundingClientRect();
+    expect(title.left + title.width / 2).toBeCloseTo(window.innerWidth / 2, 0);
+    expect(title.top + title.height / 2).toBeCloseTo(44 + 22, 0);
+    const content = shown.element.querySelector('[data-content]')!;
+    expect(content.getBoundingClientRect().top).toBe(88);
+    const back = shown.element.querySelector('img')!;
+    expect(back.getBoundingClientRect()).toMatchObject({ left: 16, width: 24 });
+    await tap(back);
+    await wait(30);
+    expect(navigator.routes).toHaveLength(1);
+  });
+});
+
+it('a pressed view knows it until the finger leaves, and a late update does no harm', async () => {
+  const tapped = vi.fn();
+  let key!: KeyState;
+  class KeyState extends VTPressWidget(VTStateMixin(State)) {
+    override initState() {
+      key = this;
+    }
+    build = () =>
+      this.pressWidget({ child: <div style={{ width: 50, height: 50 }}>{String(this.pressed)}</div>, onTap: tapped });
+  }
+  const Key = view(KeyState);
+  await start(<Key />);
+  const finger = new Finger().down({ x: 20, y: 20 });
+  await wait(120);
+  expect(key.pressed).toBe(true);
+  finger.move(0, 100).up();
+  await settle();
+  expect(key.pressed).toBe(false);
+  expect(tapped).not.toHaveBeenCalled();
+  await tap({ x: 20, y: 20 });
+  expect(tapped).toHaveBeenCalledOnce();
+
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  key.setState(() => {
+    throw new Error('inside');
+  });
+  expect(console.log).toHaveBeenCalledWith('Error: inside');
+  shown.unmount();
+  const late = vi.fn();
+  key.setState(late);
+  expect(late).not.toHaveBeenCalled();
+});

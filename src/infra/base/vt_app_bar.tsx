@@ -1,0 +1,90 @@
+/** The bar on top of a page: a way back, a title in the middle of the screen, and at most one action. */
+import type { CSSProperties, ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Box, type Color, MediaInfo, Picture, Text, useBuildContext } from '@/toolkit';
+
+const HEIGHT = 44;
+
+export interface VTAppBarProps {
+  /** In place of `titleText`. */
+  title?: ReactNode;
+  titleText?: string;
+  /** By default a dark arrow that runs `backClosure`. */
+  leftAction?: ReactNode;
+  rightAction?: ReactNode;
+  backgroundColor?: Color;
+  /** Draws a hairline under the bar. */
+  shadowed?: boolean;
+  backClosure?: () => void;
+}
+
+/** Keeps the title in the middle of the bar for as long as it fits there. */
+const toolbar: CSSProperties = {
+  display: 'grid',
+  gridTemplateColumns: 'minmax(max-content, 1fr) minmax(0, auto) minmax(max-content, 1fr)',
+  columnGap: 16,
+};
+
+const titleStyle = new VTTextStyle({ color: 0xff1f2229, fontSize: 16, font: TextFont.PingFangSCSemibold });
+
+export function VTAppBar(props: VTAppBarProps) {
+  const { titleText, backgroundColor = 0xffffffff, shadowed, backClosure } = props;
+  const context = useBuildContext();
+  MediaInfo.of(context); // Builds the bar again when the status bar changes.
+  const top = UIUtil.getNotchTopPadding(context);
+  const {
+    title = <Text style={titleStyle}>{titleText}</Text>,
+    leftAction = <VTAppBarBackButton onLeadingTab={backClosure} />,
+    rightAction,
+  } = props;
+  return (
+    <Box
+      height={HEIGHT + top}
+      width={Infinity}
+      padding={{ top }}
+      color={backgroundColor}
+      shadow={shadowed ? { color: 0xfff3f4f6, y: 0.5 } : undefined}
+    >
+      <div style={toolbar}>
+        <div className="tk-one" style={{ justifySelf: 'start', paddingLeft: 16 }}>
+          {leftAction}
+        </div>
+        <div className="tk-align">{title}</div>
+        <div className="tk-align" style={{ justifyContent: 'flex-end' }}>
+          {rightAction}
+        </div>
+      </div>
+    </Box>
+  );
+}
+
+export interface VTAppBarBackButtonProps {
+  /** By default the page is closed. */
+  onLeadingTab?: () => void;
+  /** By default the picture's own colours. */
+  color?: Color;
+}
+
+function BackButton({ icon, onLeadingTab, color }: VTAppBarBackButtonProps & { icon: string }) {
+  const { navigator } = useBuildContext();
+  return (
+    <VTGestureDetector onTap={onLeadingTab ?? (() => navigator?.pop())}>
+      <Picture src={`assets/images/${icon}.png`} width={24} height={24} color={color} />
+    </VTGestureDetector>
+  );
+}
+
+function withIcon(icon: string) {
+  return (props: VTAppBarBackButtonProps) => <BackButton {...props} icon={icon} />;
+}
+
+/** A dark arrow, and its relatives with other pictures. */
+export const VTAppBarBackButton = Object.assign(withIcon('appbar/back_arr_black'), {
+  white: withIcon('appbar/back_arr'),
+  closeIcon: withIcon('appbar/back_close_black'),
+  whiteCloseIcon: withIcon('appbar/back_close'),
+  dismissIcon: withIcon('ic_oral_next'),
+});

@@ -1,0 +1,236 @@
+/**
+ * A page that loads its data: it shows a loading view, one of two errors with a way to try again, "nothing here", or its
+ * content. The page supplies `buildDataWidget` and, as a rule, `request`, which ends by setting one of these states.
+ *
+ *     class WordListState extends VTNetPageMixin(VTLifecycleState<WordListProps>) {
+ *       override initState() { super.initState(); this.loadData(); }
+ *       override async request() {
+ *         const response = await (await apiClient())?.GetMyVocabularyList(…);
+ *         if (this.serverErrorInterceptor(response)) return;
+ *         this.setNormalState();
+ *       }
+ *       buildDataWidget() { … }
+ *     }
+ */
+import type { ReactNode } from 'react';
+import { hasNetwork } from '@/infra/util/net_util';
+import { EmptyView, NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
+import { LoadingBar } from '@/infra/widget/loading/loading_bar';
+import { debugPrint } from '@/platform';
+import { BackScope, Center, Column, Expanded, Stack } from '@/toolkit';
+import type { StateClass } from './state_class';
+import { VTScaffold } from './vt_scaffold';
+
+export enum PageStatus {
+  loading,
+  netError,
+  serverError,
+  empty,
+  normal,
+}
+
+export interface SetStateOptions {
+  /** Builds the page again even when it is in that state. */
+  isForce?: boolean;
+}
+
+export interface LoadOptions {
+  netCheck?: boolean;
+  showLoading?: boolean;
+}
+
+export interface RefreshOptions {
+  /** Without a network nothing happens. */
+  refreshInNet?: boolean;
+  showLoading?: boolean;
+}
+
+export function VTNetPageMixin<B extends StateClass>(Base: B) {
+  abstract class NetPageState extends Base {
+    pageStatus = PageStatus.loading;
+    /** Asks `onBackPressed` before the back key leaves the page. */
+    interceptBack = false;
+
+    // What a page supplies.
+
+    abstract buildDataWidget(): ReactNode;
+
+    request(): void | Promise<void> {}
+
+    /** Runs at the start, and with the old parameters whenever the page gets new ones. */
+    initData(_change: { oldWidget?: InstanceType<B>['widget'] } = {}): void {}
+
+    buildAppBar(): ReactNode {
+      return null;
+    }
+
+    async onBackPressed(): Promise<boolean> {
+      return true;
+    }
+
+    get backCallBack(): (() => void) | undefined {
+      return undefined;
+    }
+
+    get resizeToAvoidBottomInset(): boolean {
+      return false;
+    }
+
+    get appBarOverContent(): boolean {
+      return false;
+    }
+
+    buildLoadingWidget(): ReactNode {
+      return (
+        <Center>
+          <LoadingBar initialShow />
+        </Center>
+      );
+    }
+
+    buildNetworkErrorWidget(): ReactNode {
+      return <NetErrorView retryClosure={() => this.refreshPage()} />;
+    }
+
+    buildServerErrorWidget(): ReactNode {
+      return <ServerErrorView retryClosure={() => this.refreshPage()} backClosure={this.backCallBack} />;
+    }
+
+    buildEmptyWidget(): ReactNode {
+      return <EmptyView />;
+    }
+
+    buildContentWidget(content: ReactNode): ReactNode {
+      if (this.appBarOverContent) {
+        return (
+          <Stack alignment="topCenter" clip>
+            {content}
+            <Column>{this.buildAppBar()}</Column>
+          </Stack>
+        );
+      }
+      return (
+        <Column>
+          {this.buildAppBar()}
+          <Expanded>{content}</Expanded>
+        </Column>
+      );
+    }
+
+    // What a page calls.
+
+    setLoadingState(options?: SetStateOptions): void {
+      this.setPageStatus(PageStatus.loading, options);
+    }
+
+    setNetErrorState(options?: SetStateOptions): void {
+      this.setPageStatus(PageStatus.netError, options);
+    }
+
+    setServerErrorState(options?: SetStateOptions): void {
+      this.setPageStatus(PageStatus.serverError, options);
+    }
+
+    setEmptyState(options?: SetStateOptions): void {
+      this.setPageStatus(PageStatus.empty, options);
+    }
+
+    setNormalState(options?: SetStateOptions): void {
+      this.setPageStatus(PageStatus.normal, options);
+    }
+
+    /** Ends when the request is on its way, not when it is answered. */
+    async loadData({ netCheck = true, showLoading = true }: LoadOptions = {}): Promise<void> {
+      if (showLoading) this.setLoadingState();
+      if (netCheck && !(await this.checkNetwork())) {
+        this.setNetErrorState();
+        return;
+      }
+      this.startRequest();
+    }
+
+    async refresh({ refreshInNet = true, showLoading = true }: RefreshOptions = {}): Promise<void> {
+      if ((await hasNetwork()) || !refreshInNet) this.loadData({ showLoading }).catch(debugPrint);
+    }
+
+    /** What the buttons of the error views do. */
+    refreshPage({ showLoading = true }: { showLoading?: boolean } = {}): void {
+      this.refresh({ showLoading }).catch(debugPrint);
+    }
+
+    /** Shows the server error for a missing or refused answer, and says so. */
+    serverErrorInterceptor(message: { errNo: number } | undefined): message is undefined {
+      if (message?.errNo === 0) return false;
+      this.setServerErrorState();
+      return true;
+    }
+
+    override initState(): void {
+      super.initState();
+      this.initData();
+    }
+
+    override didUpdateWidget(oldWidget: InstanceType<B>['widget']): void {
+      super.didUpdateWidget(oldWidget);
+      this.initData({ oldWidget });
+    }
+
+    build(): ReactNode {
+      return (
+        <>
+          {this.interceptBack && <BackScope onBack={() => this.onBackPressed()} />}
+          <VTScaffold
+            body={this.buildContentWidget(this.buildByStatus())}
+            resizeToAvoidBottomInset={this.resizeToAvoidBottomInset}
+          />
+        </>
+      );
+    }
+
+    private buildByStatus(): ReactNode {
+      switch (this.pageStatus) {
+        case PageStatus.loading:
+          return this.buildLoadingWidget();
+        case PageStatus.netError:
+          return this.buildNetworkErrorWidget();
+        case PageStatus.serverError:
+          return this.buildServerErrorWidget();
+        case PageStatus.empty:
+          return this.buildEmptyWidget();
+        case PageStatus.normal:
+          return this.buildDataWidget();
+      }
+    }
+
+    private setPageStatus(status: PageStatus, { isForce = true }: SetStateOptions = {}): void {
+      if (this.pageStatus === status && !isForce) return;
+      this.setState(() => {
+        this.pageStatus = status;
+      });
+    }
+
+    /** A network that can't be asked about leaves the user with a way to try again. */
+    private async checkNetwork(): Promise<boolean> {
+      try {
+        return await hasNetwork();
+      } catch (error) {
+        this.setNetErrorState();
+        throw error;
+      }
+    }
+
+    /** A request that fails later, before it has set a state, must not leave the page loading for ever. */
+    private startRequest(): void {
+      try {
+        Promise.resolve(this.request()).catch((error) => {
+          debugPrint(error);
+          if (this.pageStatus === PageStatus.loading) this.setServerErrorState();
+        });
+      } catch (error) {
+        this.setServerErrorState();
+        debugPrint(error);
+      }
+    }
+  }
+  return NetPageState;
+}

@@ -1,0 +1,31 @@
+/** For views that look pressed while a finger is on them: `pressed` follows the touch area that `pressWidget` makes. */
+import type { ReactNode } from 'react';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import type { StateClass } from './state_class';
+
+export function VTPressWidget<B extends StateClass>(Base: B) {
+  abstract class PressState extends Base {
+    pressed = false;
+
+    pressWidget({ child, onTap }: { child?: ReactNode; onTap?: () => void }): ReactNode {
+      return (
+        <VTGestureDetector
+          behavior="translucent"
+          onTapDown={() => this.setPressed(true)}
+          onTapUp={() => this.setPressed(false)}
+          onTapCancel={() => this.setPressed(false)}
+          onTap={onTap}
+        >
+          {child}
+        </VTGestureDetector>
+      );
+    }
+
+    private setPressed(pressed: boolean): void {
+      this.setState(() => {
+        this.pressed = pressed;
+      });
+    }
+  }
+  return PressState;
+}

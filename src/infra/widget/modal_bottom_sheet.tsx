@@ -1,0 +1,120 @@
+/**
+ * A panel that slides in over the dimmed page, from below or from the right. It goes on a tap beside it or on a part of
+ * it that nothing else uses, when it is dragged down, and with the back key.
+ */
+import {
+  Align,
+  type BuildContext,
+  type Color,
+  type DragEndDetails,
+  type DragUpdateDetails,
+  GestureDetector,
+  GlobalKey,
+  MediaInfo,
+  ModalRoute,
+  Moving,
+  type PageBuilder,
+  SizedBox,
+  State,
+  view,
+} from '@/toolkit';
+
+/** The edge that a sheet comes from. */
+export enum Direction {
+  /** As wide as the screen. */
+  bottom,
+  /** As wide as its content, from the top right corner. */
+  right,
+}
+
+export interface SheetOptions {
+  /** Whether a tap beside the sheet closes it. */
+  barrierDismissibleFlag?: boolean;
+  customBarrierColor?: Color;
+  direction?: Direction;
+  enableDrag?: boolean;
+}
+
+/** Ends with the value that the sheet was closed with. */
+export function showKXModalBottomSheet<T = unknown>(
+  context: BuildContext,
+  builder: PageBuilder,
+  options: SheetOptions = {},
+): Promise<T | undefined> {
+  return context.navigator?.push(new ModalBottomSheetRoute<T>(builder, options)) ?? Promise.resolve(undefined);
+}
+
+const DURATION = 200;
+/** Pixels a second. */
+const FLING_SPEED = 700;
+
+export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
+  override opaque = false;
+  readonly direction: Direction;
+  readonly enableDrag: boolean;
+
+  constructor(
+    readonly builder: PageBuilder,
+    options: SheetOptions = {},
+  ) {
+    super({}, DURATION);
+    this.barrierColor = options.customBarrierColor ?? 0x8a000000;
+    this.barrierDismissible = options.barrierDismissibleFlag ?? true;
+    this.direction = options.direction ?? Direction.bottom;
+    this.enableDrag = options.enableDrag ?? true;
+  }
+
+  buildPage() {
+    return <BottomSheet route={this} />;
+  }
+}
+
+class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
+  private readonly surface = new GlobalKey();
+
+  build(context: BuildContext) {
+    const { route } = this.widget;
+    const fromRight = route.direction === Direction.right;
+    const media = MediaInfo.of(context);
+    const drags = route.enableDrag && {
+      onVerticalDragUpdate: (details: DragUpdateDetails) => this.drag(details),
+      onVerticalDragEnd: (details: DragEndDetails) => this.endDrag(details),
+    };
+    return (
+      <MediaInfo.Provider value={{ ...media, padding: { ...media.padding, top: 0 } }}>
+        <Align alignment={fromRight ? 'topRight' : 'bottomCenter'}>
+          <Moving by={route.animation} className={fromRight ? 'tk-one' : 'tk-one tk-fill-w'} style={this.place}>
+            <GestureDetector behavior="opaque" onTap={() => this.close()} {...drags}>
+              <SizedBox globalKey={this.surface}>{route.builder(context)}</SizedBox>
+            </GestureDetector>
+          </Moving>
+        </Align>
+      </MediaInfo.Provider>
+    );
+  }
+
+  private readonly place = () => {
+    const { direction, animation } = this.widget.route;
+    const away = `${(1 - animation.value) * 100}%`;
+    return { transform: direction === Direction.right ? `translate(${away},0)` : `translate(0,${away})` };
+  };
+
+  /** The sheet stays under the finger. */
+  private drag({ delta }: DragUpdateDetails): void {
+    const { route } = this.widget;
+    if (route.isActive) route.animation.value -= delta.y / this.surface.box!.height;
+  }
+
+  private endDrag({ velocity }: DragEndDetails): void {
+    const { route } = this.widget;
+    if (!route.isActive) return;
+    if (velocity.y > FLING_SPEED || route.animation.value < 0.5) this.close();
+    else void route.animation.forward();
+  }
+
+  private close(): void {
+    if (this.widget.route.isCurrent) this.context.navigator?.pop();
+  }
+}
+
+const BottomSheet = view(BottomSheetState);

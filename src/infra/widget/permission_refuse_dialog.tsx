@@ -1,0 +1,17 @@
+/** Tells the learner which permission is missing and leads to the device's settings. */
+import { navigatorKey } from '@/global';
+import { VoiceTestManager } from '@/packages/oral_engine';
+import { type BuildContext, showStandardDialog } from '@/toolkit';
+import { VTDialog } from './vt_dialog';
+
+/** @param title names the way to the permission in the settings. */
+export function showPermissionRefuseDialog(context: BuildContext | null | undefined, title: string): void {
+  const place = context ?? navigatorKey.currentState?.overlayContext;
+  if (!place) return;
+  const openSettings = () => void VoiceTestManager.instance.openPermissionSetting();
+  void showStandardDialog(
+    place,
+    () => <VTDialog title={title} negative="暂时不用" positive="去设置" positiveCallBack={openSettings} />,
+    { barrierDismissible: false },
+  );
+}

@@ -1,0 +1,55 @@
+/** Fades a toast in and out, and keeps it clear of the keyboard. */
+import type { ReactNode } from 'react';
+import { AnimatedOpacity, AnimatedPadding, State, screen, view } from '@/toolkit';
+
+export const FADE_DURATION = 250;
+const FADE_IN_DELAY = 30;
+
+export interface ToastContainerProps {
+  /** Milliseconds until it goes by itself; without them it stays. */
+  duration?: number;
+  /** Taken off the top of the screen, or, when negative, off its bottom. */
+  offset: number;
+  movingOnWindowChange: boolean;
+  children: ReactNode;
+}
+
+export class ToastContainerState extends State<ToastContainerProps> {
+  private opacity = 0;
+
+  override initState() {
+    const { duration } = this.widget;
+    this.own(setTimeout(() => this.fadeTo(1), FADE_IN_DELAY));
+    if (duration !== undefined) this.own(setTimeout(() => this.fadeTo(0), duration - FADE_DURATION));
+    this.own(screen.listen(() => this.setState()));
+  }
+
+  showDismissAnim(): void {
+    this.fadeTo(0);
+  }
+
+  build() {
+    const { offset, movingOnWindowChange, children } = this.widget;
+    const toast = (
+      <AnimatedOpacity opacity={this.opacity} duration={FADE_DURATION}>
+        {children}
+      </AnimatedOpacity>
+    );
+    if (!movingOnWindowChange) return toast;
+    const keyboard = screen.metrics.viewInsets.bottom;
+    const padding = { top: Math.max(0, offset), bottom: keyboard + Math.max(0, -offset) };
+    return (
+      <AnimatedPadding padding={padding} duration={FADE_DURATION}>
+        {toast}
+      </AnimatedPadding>
+    );
+  }
+
+  private fadeTo(opacity: number): void {
+    this.setState(() => {
+      this.opacity = opacity;
+    });
+  }
+}
+
+export const ToastContainer = view(ToastContainerState);

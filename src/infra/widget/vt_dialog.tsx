@@ -1,0 +1,126 @@
+/**
+ * The app's question to the learner: a title, perhaps a message, and one or two answers. A tap on an answer closes the
+ * dialog and then runs its callback. Dialogs with another body or another positive answer override `content` and
+ * `positiveButtonPressed`.
+ */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Box, type Color, Column, Expanded, Padding, Row, SizedBox, State, Text, view } from '@/toolkit';
+import { DialogInsets } from './dialog';
+import { VTGestureDetector } from './vt_gesture_detector';
+import { VTTextStyle } from './vt_text_style';
+
+export interface VTDialogProps {
+  title: string;
+  content?: string;
+  /** In place of the message. */
+  contentWidget?: ReactNode;
+  contentBold?: boolean;
+  /** The answer on the right. */
+  positive?: string;
+  /** The answer on the left. */
+  negative?: string;
+  negativeCallBack?: () => void;
+  positiveCallBack?: () => void;
+  /** By default an answer closes the dialog. */
+  automaticPop?: boolean;
+  /** Blurs the page behind. */
+  blur?: boolean;
+}
+
+const LINE = 0xfff3f4f6;
+const titleStyle = new VTTextStyle({ fontSize: 16, color: 0xff1f2229, font: TextFont.PingFangSCMedium, height: 1.5 });
+
+export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends State<P> {
+  build(): ReactNode {
+    return (
+      <DialogInsets>
+        {/* Takes the touches beside the card, which must not close the dialog. */}
+        <Box alignment="center" color={0x00000000}>
+          {this.widget.blur && <div style={{ position: 'fixed', inset: 0, backdropFilter: 'blur(10px)' }} />}
+          {this.main()}
+        </Box>
+      </DialogInsets>
+    );
+  }
+
+  /** What stands under the title. */
+  protected content(): ReactNode {
+    const { content, contentWidget, contentBold } = this.widget;
+    if (contentWidget) return contentWidget;
+    if (!content) return null;
+    const font = contentBold ? TextFont.PingFangSCSemibold : TextFont.PingFangSCRegular;
+    return (
+      <Padding padding={{ left: 20, top: 16, right: 20 }}>
+        <Text
+          style={new VTTextStyle({ fontSize: 14, color: 0xff32374e, font })}
+          textAlign="center"
+          maxLines={6}
+          overflow="ellipsis"
+        >
+          {content}
+        </Text>
+      </Padding>
+    );
+  }
+
+  protected positiveButtonPressed(): void {
+    this.answer(() => this.widget.positiveCallBack?.());
+  }
+
+  private main(): ReactNode {
+    return (
+      <div className="tk-one" style={{ position: 'relative', width: 295 }}>
+        <Box color={0xffffffff} radius={16}>
+          <Column mainSize="min" cross="stretch">
+            <Padding padding={{ left: 20, top: 32, right: 20 }}>
+              <Text style={titleStyle} textAlign="center" maxLines={3} overflow="ellipsis">
+                {this.widget.title}
+              </Text>
+            </Padding>
+            {this.content()}
+            <Box height={1} margin={{ top: 32 }} color={LINE} />
+            <SizedBox height={56}>{this.buttons()}</SizedBox>
+          </Column>
+        </Box>
+      </div>
+    );
+  }
+
+  private buttons(): ReactNode {
+    const { negative, positive } = this.widget;
+    return (
+      <Row cross="stretch">
+        {negative !== undefined && this.button(negative, 0xff656a73, () => this.negativeButtonPressed())}
+        {negative !== undefined && positive !== undefined && <Box width={1} color={LINE} />}
+        {positive !== undefined && this.button(positive, 0xff0ccc8c, () => this.positiveButtonPressed())}
+      </Row>
+    );
+  }
+
+  private button(text: string, color: Color, onTap: () => void): ReactNode {
+    return (
+      <Expanded>
+        {text && (
+          <VTGestureDetector behavior="opaque" onTap={onTap}>
+            <Box alignment="center">
+              <Text style={new VTTextStyle({ color, fontSize: 16, font: TextFont.PingFangSCMedium })}>{text}</Text>
+            </Box>
+          </VTGestureDetector>
+        )}
+      </Expanded>
+    );
+  }
+
+  private negativeButtonPressed(): void {
+    this.answer(() => this.widget.negativeCallBack?.());
+  }
+
+  /** The callback runs after the tap has ended, so that what it opens lies above the page that asked. */
+  private answer(callback: () => void): void {
+    if (this.widget.automaticPop !== false) this.context.navigator?.pop();
+    setTimeout(callback);
+  }
+}
+
+export const VTDialog = view(VTDialogState);
