@@ -72,7 +72,7 @@ function BackButton({ icon, onLeadingTab, color }: VTAppBarBackButtonProps & { i
   const { navigator } = useBuildContext();
   return (
     <VTGestureDetector onTap={onLeadingTab ?? (() => navigator?.pop())}>
-      <Picture src={`assets/images/${icon}.png`} width={24} height={24} color={color} />
+      <Picture src={icon} width={24} height={24} color={color} />
     </VTGestureDetector>
   );
 }
@@ -82,9 +82,9 @@ function withIcon(icon: string) {
 }
 
 /** A dark arrow, and its relatives with other pictures. */
-export const VTAppBarBackButton = Object.assign(withIcon('appbar/back_arr_black'), {
-  white: withIcon('appbar/back_arr'),
-  closeIcon: withIcon('appbar/back_close_black'),
-  whiteCloseIcon: withIcon('appbar/back_close'),
-  dismissIcon: withIcon('ic_oral_next'),
+export const VTAppBarBackButton = Object.assign(withIcon('assets/images/appbar/back_arr_black.png'), {
+  white: withIcon('assets/images/appbar/back_arr.png'),
+  closeIcon: withIcon('assets/images/appbar/back_close_black.png'),
+  whiteCloseIcon: withIcon('assets/images/appbar/back_close.png'),
+  dismissIcon: withIcon('assets/images/ic_oral_next.png'),
 });

@@ -8,8 +8,8 @@ import { VTTextStyle } from '../vt_text_style';
 const secondary = new VTTextStyle({ color: 0xff7e838c, font: TextFont.PingFangSCRegular, fontSize: 14 });
 const title = new VTTextStyle({ color: 0xff141f33, font: TextFont.PingFangSCSemibold, fontSize: 16 });
 
-function StatePicture({ name }: { name: string }) {
-  return <Picture src={`assets/images/error/${name}.png`} width={140} height={140} />;
+function StatePicture({ src }: { src: string }) {
+  return <Picture src={src} width={140} height={140} />;
 }
 
 function WrappedText({ style, children }: { style: VTTextStyle; children: string }) {
@@ -60,7 +60,7 @@ export function NetErrorView(props: NetErrorViewProps) {
   return (
     <Column>
       <Spacer />
-      <StatePicture name="error_no_network" />
+      <StatePicture src="assets/images/error/error_no_network.png" />
       <SizedBox height={9} />
       <WrappedText style={title}>{props.title ?? '你当前的网络不好请稍后再试'}</WrappedText>
       <SizedBox height={9} />
@@ -82,7 +82,7 @@ export function ServerErrorView({ retryClosure, backClosure, message }: ServerEr
   return (
     <Column>
       <Spacer />
-      <StatePicture name="error_no_server" />
+      <StatePicture src="assets/images/error/error_no_server.png" />
       <SizedBox height={9} />
       <Text style={secondary}>{message ?? '你访问的页面加载失败'}</Text>
       <SizedBox height={24} />
@@ -98,7 +98,7 @@ export function EmptyView({ title = '暂时没有内容' }: { title?: string }) 
   return (
     <Column>
       <SizedBox height={Math.max(0, size.height * 0.4 - padding.top - 44 - 70)} />
-      <StatePicture name="error_no_data" />
+      <StatePicture src="assets/images/error/error_no_data.png" />
       <SizedBox height={9} />
       <Text style={secondary}>{title}</Text>
       <Spacer />
