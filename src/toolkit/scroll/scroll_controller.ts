@@ -24,6 +24,11 @@ export class ScrollController extends ChangeNotifier {
     return this.position?.pixels ?? this.initialOffset;
   }
 
+  /** The offset, if there is exactly one view to ask. */
+  get safeOffset(): number | undefined {
+    return this.positions.length === 1 ? this.positions[0]!.pixels : undefined;
+  }
+
   get minExtent(): number {
     return this.position?.minExtent ?? 0;
   }

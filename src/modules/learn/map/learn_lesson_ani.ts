@@ -1,0 +1,238 @@
+/**
+ * The walk after a lesson: the avatar leaves its node, goes up the path while the map scrolls along, and lands on the new
+ * one. This is its clock; the rows of the map draw what it says. The path takes a second for each node, `T` more or less
+ * than one second in all.
+ */
+import {
+  type Animation,
+  AnimationController,
+  type Curve,
+  Curves,
+  cubic,
+  interval,
+  Owner,
+  reportError,
+  SpringSimulation,
+  Tween,
+} from '@/toolkit';
+import type { LearnInfo, LearnNodeModel } from './learn_info';
+import { LearnMapDataCenter } from './learn_map_data_center';
+
+/** Lengths in steps from node to node. */
+export interface LearnPathInfo {
+  /** Always above 0. */
+  readonly pathLength: number;
+  /** How far above the old node it starts. */
+  readonly prevOffset: number;
+  /** How far above the new node it ends. */
+  readonly curOffset: number;
+}
+
+const STEP = 1000;
+const LEAST_TIME_OFFSET = -600;
+/** From the end of the path until all has settled. */
+const ARRIVAL = 1770;
+
+const fadeCurve = cubic(0.4, 0.8, 0.74, 1);
+const walkCurve = cubic(0.48, 0.04, 0.52, 0.96);
+
+type Moves = Record<
+  | 'prevHeaderScale'
+  | 'prevHeaderOpacity'
+  | 'prevLessonScale'
+  | 'path'
+  | 'scroll'
+  | 'currentHeaderOpacity'
+  | 'currentLessonScale'
+  | 'finishReviewOpacity'
+  | 'milestoneSmall'
+  | 'learnReviewOpacity'
+  | 'milestoneLock',
+  Animation<number>
+>;
+
+export class LearnLessonAni {
+  /** The way from the user's place before the last lesson to the present one; none when nothing is to be shown. */
+  static lessonAniPath(): LearnPathInfo | undefined {
+    const { prevInfo, curInfo } = LearnMapDataCenter.instance;
+    const steps = (prevInfo?.currentIndex ?? Number.NaN) - (curInfo?.currentIndex ?? Number.NaN);
+    if (!prevInfo || !curInfo || !(steps >= 0)) {
+      LearnMapDataCenter.instance.cleanPrevInfo();
+      return undefined;
+    }
+    const reviewCounts = [prevInfo.getReviewCount(), curInfo.getReviewCount()] as const;
+    return LearnLessonAni.calPathInfo(steps, ...reviewCounts, prevInfo.isOnEdge, curInfo.isOnEdge);
+  }
+
+  static calPathInfo(
+    steps: number,
+    prevReviewCount: number,
+    curReviewCount: number,
+    prevOnEdge: boolean,
+    curOnEdge: boolean,
+  ): LearnPathInfo | undefined {
+    const prevOffset = edgeOffset(prevOnEdge, prevReviewCount);
+    const curOffset = edgeOffset(curOnEdge, curReviewCount);
+    const pathLength = steps - prevOffset + curOffset;
+    return pathLength > 0 ? { pathLength, prevOffset, curOffset } : undefined;
+  }
+
+  /** The node that the walking avatar has reached; without a walk the user's own. */
+  static getAniCurrentNode(ani: LearnLessonAni | undefined, info: LearnInfo): LearnNodeModel | undefined {
+    if (!ani) return info.getCurrentNode();
+    const passed = Math.floor((ani.pathValue ?? 0) + (ani.pathInfo?.prevOffset ?? 0));
+    return info.nodes[(info.currentIndex ?? Number.NaN) - passed] ?? info.getCurrentNode();
+  }
+
+  pathInfo?: LearnPathInfo;
+  /** By how much the path takes longer than one second. */
+  private _timeOffset = 0;
+  private _main?: AnimationController;
+  private _moves?: Moves;
+  private _headerSize?: AnimationController;
+  private _milestoneSize?: AnimationController;
+  private _reviewSize?: AnimationController;
+  private readonly _owner = new Owner();
+
+  setupAni(
+    pathInfo: LearnPathInfo,
+    beginOffset: number,
+    endOffset: number,
+    onTick: () => void,
+    onFinish: () => void,
+  ): void {
+    this.pathInfo = pathInfo;
+    this._timeOffset = Math.max(LEAST_TIME_OFFSET, Math.trunc((pathInfo.pathLength - 1) * STEP));
+    const controller = (options: ConstructorParameters<typeof AnimationController>[0]) => {
+      const made = this._owner.own(new AnimationController(options));
+      made.addListener(onTick);
+      return made;
+    };
+    const main = controller({ duration: this._timeOffset + ARRIVAL });
+    main.addStatusListener((status) => {
+      if (status !== 'completed') return;
+      this._moves = undefined;
+      onFinish();
+    });
+    this._main = main;
+    this._moves = this._setupMoves(main, pathInfo.pathLength, beginOffset, endOffset);
+    this._headerSize = controller({ upperBound: 60, duration: 760 });
+    this._milestoneSize = controller({ lowerBound: 0.7, upperBound: 2, duration: 770 });
+    this._reviewSize = controller({ upperBound: 60, duration: 760 });
+  }
+
+  playAni(): void {
+    const T = this._timeOffset;
+    void this._main?.forward(0);
+    this._springAfter(T + 1000, this._headerSize, 0.5, 257.14, 16.86);
+    this._springAfter(T + 1120, this._milestoneSize, 0.7, 342.1, 16.06);
+    this._springAfter(T + 1120, this._reviewSize, 0.5, 257.14, 16.86);
+  }
+
+  dispose(): void {
+    this._owner.releaseAll((error) => reportError(error, 'ending the walk on the map'));
+    this._headerSize = this._milestoneSize = this._reviewSize = undefined;
+  }
+
+  /** Steps travelled. */
+  get pathValue() {
+    return this._moves?.path.value;
+  }
+
+  /** The offset of the map's list. */
+  get scrollAnimation() {
+    return this._moves?.scroll;
+  }
+
+  /** The avatar that leaves. */
+  get prevHeaderScaleValue() {
+    return this._moves?.prevHeaderScale.value;
+  }
+
+  get prevHeaderOpacityValue() {
+    return this._moves?.prevHeaderOpacity.value;
+  }
+
+  /** The node that it leaves. */
+  get prevLessonScaleValue() {
+    return this._moves?.prevLessonScale.value;
+  }
+
+  /** The avatar that arrives. */
+  get currentHeaderOpacityValue() {
+    return this._moves?.currentHeaderOpacity.value;
+  }
+
+  get headerSizeValue() {
+    return this._headerSize?.value;
+  }
+
+  /** The node under it. */
+  get currentLessonScaleValue() {
+    return this._moves?.currentLessonScale.value;
+  }
+
+  /** The avatar that comes into the badge of a milestone. */
+  get milestoneLockValue() {
+    return this._moves?.milestoneLock.value;
+  }
+
+  get milestoneSizeValue() {
+    return this._milestoneSize?.value;
+  }
+
+  /** The badge that makes room for it. */
+  get milestoneSmallValue() {
+    return this._moves?.milestoneSmall.value;
+  }
+
+  /** Counts of waiting reviews: at other nodes, and at the new one. */
+  get opacityForFinishReview() {
+    return this._moves?.finishReviewOpacity.value;
+  }
+
+  get opacityForLearnReview() {
+    return this._moves?.learnReviewOpacity.value;
+  }
+
+  get reviewSizeValue() {
+    return this._reviewSize?.value;
+  }
+
+  private _setupMoves(main: AnimationController, pathLength: number, beginOffset: number, endOffset: number): Moves {
+    const T = this._timeOffset;
+    const total = T + ARRIVAL;
+    const move = (from: number, to: number, begin: number, end: number, curve: Curve = fadeCurve) =>
+      new Tween(from, to).animate(main, interval(begin / total, end / total, curve));
+    return {
+      prevHeaderScale: move(1, 0.5, 0, 180),
+      prevHeaderOpacity: move(1, 0, 0, 180),
+      prevLessonScale: move(0.5, 1, 0, 180),
+      path: move(0, pathLength, 0, T + 1000, walkCurve),
+      scroll: move(beginOffset, endOffset, 0, T + 1000, walkCurve),
+      currentHeaderOpacity: move(0, 1, T + 999, T + 1180, Curves.linear),
+      currentLessonScale: move(1, 0.5, T + 999, T + 1180),
+      finishReviewOpacity: move(0, 1, T + 1000, T + 1180),
+      milestoneSmall: move(0, 1, T + 1000, T + 1200),
+      learnReviewOpacity: move(0, 1, T + 1120, T + 1300),
+      milestoneLock: move(0, 1, T + 1120, T + 1770),
+    };
+  }
+
+  private _springAfter(
+    delay: number,
+    size: AnimationController | undefined,
+    from: number,
+    stiffness: number,
+    damping: number,
+  ): void {
+    const spring = new SpringSimulation({ mass: 1, stiffness, damping }, from, 1, 0);
+    this._owner.own(setTimeout(() => void size?.animateWith(spring), delay));
+  }
+}
+
+/** On the path the avatar stands halfway; reviews that wait there push it on. */
+function edgeOffset(isOnEdge: boolean, reviewCount: number): number {
+  if (!isOnEdge) return 0;
+  return reviewCount > 0 ? 0.66 : 0.5;
+}

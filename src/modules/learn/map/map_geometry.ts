@@ -1,0 +1,141 @@
+/**
+ * Where things stand on the learning map. Its list holds the cap, half a row high, one row for each node from the top
+ * down, and room for the card that lies over its end.
+ */
+
+import { UIUtil } from '@/infra/util/ui_util';
+import { tabBarHeight } from '@/modules/home/tab_bar_height';
+import type { LessonMapNodeId } from '@/protocol/common';
+import { type BuildContext, type GlobalKey, MediaInfo, type Point, type ScrollController } from '@/toolkit';
+import type { LearnMapSpeedInfo } from '../learn_notification';
+import type { LearnInfo } from './learn_info';
+import { LearnMapDataCenter } from './learn_map_data_center';
+
+export const PREPARE_MILESTONE_ID = 20000n;
+/** Between the card and what it must not cover. */
+const CARD_MARGIN = 16;
+
+let itemHeight = 0;
+
+/** The height of a row, settled once: the map's pictures and offsets must agree for as long as the app runs. */
+export function getItemHeight(context: BuildContext | null): number {
+  if (itemHeight === 0) itemHeight = Math.floor((300 * MediaInfo.read(context).size.width) / 375);
+  return itemHeight;
+}
+
+/** Lets another screen decide, for tests. */
+export function forgetItemHeight(): void {
+  itemHeight = 0;
+}
+
+const currentInfo = (): LearnInfo | undefined => LearnMapDataCenter.instance.curInfo;
+
+/** 0 while there is no card. */
+export function getCardHeight(cardKey: GlobalKey): number {
+  return cardKey.box?.height ?? 0;
+}
+
+export function getCardAndMarginHeight(cardKey: GlobalKey): number {
+  const height = getCardHeight(cardKey);
+  return height > 0 ? height + CARD_MARGIN : 0;
+}
+
+/** The list's offset that shows the node two thirds down what can be seen of the map. */
+export function getItemOffset(index: number, context: BuildContext | null, cardKey: GlobalKey): number {
+  if (!currentInfo()?.nodes[index]) return 0;
+  const covered = tabBarHeight(context) + UIUtil.getNotchTopPadding(context) + getCardAndMarginHeight(cardKey);
+  const visible = MediaInfo.read(context).size.height - covered;
+  return Math.max(0, (index + 0.5) * getItemHeight(context) - (visible * 2) / 3);
+}
+
+/** The same, no further than the list goes, and half a row higher for a user on the edge above the node. */
+export function getIndexOffset(
+  index: number,
+  context: BuildContext | null,
+  controller: ScrollController,
+  cardKey: GlobalKey,
+  isOnEdge: boolean,
+): number {
+  if (!controller.hasClients) return 0;
+  const offset = Math.min(getItemOffset(index, context, cardKey), controller.maxExtent);
+  return isOnEdge ? offset - getItemHeight(context) / 2 : offset;
+}
+
+/** The node whose row is at the top of the view; negative above the first one. */
+export function getMapDataIndex(offset: number, context: BuildContext | null): number {
+  const height = getItemHeight(context);
+  return Math.floor((offset - height / 2) / height);
+}
+
+export function getCurrentNodeIndex(): number {
+  const info = currentInfo();
+  return info?.currentIndex ?? (info?.nodes.length ?? 0) - 1;
+}
+
+/** The milestone of the last node that the course has so far. */
+export function getLastMilestoneId(): bigint | undefined {
+  return currentInfo()?.nodes[1]?.milestoneId;
+}
+
+/** The milestones to ask for while the map stands at this offset. */
+export function getNeedLoadIdList(offset: number, context: BuildContext | null): bigint[] {
+  const id = currentInfo()?.nodes[getMapDataIndex(offset, context)]?.milestoneId;
+  return LearnMapDataCenter.instance.needLoadIds(id === undefined ? [] : [id]);
+}
+
+/** The lowest lesson of the map with its index, if it is a preparation lesson. */
+export function getFirstPrepareLessonNodeId(): [id: LessonMapNodeId, index: number] | undefined {
+  const nodes = currentInfo()?.nodes ?? [];
+  const index = nodes.findLastIndex((node) => node.isLesson);
+  return nodes[index]?.milestoneId === PREPARE_MILESTONE_ID ? [nodes[index].getNodeId(), index] : undefined;
+}
+
+/** The user's avatar is on screen, over the tab bar and, if asked for, the card. */
+export function isAvatarVisible(
+  context: BuildContext | null,
+  withCard: boolean,
+  avatarKey: GlobalKey,
+  cardKey: GlobalKey,
+): boolean {
+  return isInSight(context, avatarKey.box?.top, withCard ? getCardAndMarginHeight(cardKey) : 0);
+}
+
+/** The view of this context is on screen, over the tab bar and the card. */
+export function isStudyInfoVisible(context: BuildContext | null, speedInfo: LearnMapSpeedInfo | null): boolean {
+  return speedInfo !== null && isInSight(context, context?.box?.top, speedInfo.cardHeight);
+}
+
+function isInSight(context: BuildContext | null, top: number | undefined, covered: number): boolean {
+  if (!context || top === undefined || top < 0) return false;
+  return top < MediaInfo.read(context).size.height - tabBarHeight(context) - covered;
+}
+
+/**
+ * The path through the row of a node, from the node below up to its own: end, two control points, end. It keeps upright
+ * at both ends. The lowest row has none.
+ */
+export function getLinePoints(
+  shift: number,
+  index: number,
+  count: number,
+  rowHeight: number,
+  step: number,
+  centerX: number,
+): Point[] {
+  const below = count - index - 1;
+  if (below === 0) return [];
+  const nextX = centerX + (below % 2 === 0 ? 2 : -2) * step;
+  return [
+    { x: nextX, y: rowHeight - shift },
+    { x: nextX, y: (rowHeight * 2) / 3 - shift },
+    { x: centerX, y: rowHeight / 3 - shift },
+    { x: centerX, y: -shift },
+  ];
+}
+
+export function getThreeBezierPos(t: number, [p0, p1, p2, p3]: readonly Point[]): Point {
+  const u = 1 - t;
+  const at = (axis: 'x' | 'y') =>
+    u ** 3 * p0![axis] + 3 * t * u ** 2 * p1![axis] + 3 * t ** 2 * u * p2![axis] + t ** 3 * p3![axis];
+  return { x: at('x'), y: at('y') };
+}

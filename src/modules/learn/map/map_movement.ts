@@ -1,0 +1,53 @@
+/** Takes the learning map to a node, and a tap on a node to its card or lesson. */
+import type { LessonMapNodeId } from '@/protocol/common';
+import { type BuildContext, cubic, type GlobalKey, type ScrollController } from '@/toolkit';
+import { currentPosNode, LessonTapInfo, learnEnterLessonDetail, learnNodeTapNotifier } from '../learn_notifier';
+import { LearnMapDataCenter } from './learn_map_data_center';
+import { getCurrentNodeIndex, getItemHeight, getItemOffset } from './map_geometry';
+
+const scrollCurve = cubic(0.48, 0.04, 0.52, 0.96);
+
+/** Gives the milliseconds that the way takes, 0 for a jump. */
+export function scrollToIndex(
+  index: number,
+  animate: boolean,
+  context: BuildContext | null,
+  controller: ScrollController,
+  cardKey: GlobalKey,
+  isOnEdge: boolean,
+): number {
+  if (!controller.hasClients) return 0;
+  const target = getItemOffset(index, context, cardKey) - (isOnEdge ? getItemHeight(context) / 2 : 0);
+  if (!animate || controller.safeOffset === undefined) {
+    controller.jumpTo(target);
+    return 0;
+  }
+  const way = Math.abs(controller.safeOffset - target);
+  const duration = Math.min(3000, Math.max(10, Math.floor(way * 0.3)));
+  void controller.animateTo(target, { duration, curve: scrollCurve });
+  return duration;
+}
+
+export function scrollToCurrent(
+  context: BuildContext | null,
+  controller: ScrollController,
+  cardKey: GlobalKey,
+): number {
+  const isOnEdge = LearnMapDataCenter.instance.curInfo?.isOnEdge ?? false;
+  return scrollToIndex(getCurrentNodeIndex(), true, context, controller, cardKey, isOnEdge);
+}
+
+/**
+ * A first tap on a node selects it, a second one opens its lesson. The user's own place is selected from the start; the
+ * button that leads back to it only selects.
+ */
+export function setupTapMapNode(
+  isTapCurrent: boolean,
+  tapNodeId?: LessonMapNodeId,
+  { isFromIndicator = false } = {},
+): void {
+  const tapped = isTapCurrent || !tapNodeId ? currentPosNode : tapNodeId;
+  const selected = learnNodeTapNotifier.value?.tapNodeId ?? currentPosNode;
+  if (!isFromIndicator && selected.equals(tapped)) learnEnterLessonDetail.value++;
+  learnNodeTapNotifier.value = new LessonTapInfo(tapped, true);
+}
