@@ -1,1 +1,2 @@
+export * from './voice_test_manager';
 export * from './voice_test_manager_service';

@@ -1,6 +1,7 @@
 /** Dialogs: a dimmed barrier over the page and the dialog's own view, faded in. */
 import type { ReactNode } from 'react';
 import type { BuildContext } from '../core/context';
+import { SafeArea } from '../layout/safe_area';
 import { fadeTransition, type PageBuilder } from './page_route';
 import { ModalRoute, type RouteSettings } from './route';
 
@@ -37,12 +38,25 @@ export class DialogRoute<T = unknown> extends ModalRoute<T> {
   }
 }
 
+export interface ShowDialogOptions extends DialogOptions {
+  useRootNavigator?: boolean;
+}
+
 /** Opens the dialog on the root navigator; ends with the value that it was closed with. */
 export function showGeneralDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
-  { useRootNavigator = true, ...options }: DialogOptions & { useRootNavigator?: boolean } = {},
+  { useRootNavigator = true, ...options }: ShowDialogOptions = {},
 ): Promise<T | undefined> {
   const navigator = useRootNavigator ? context.rootNavigator : context.navigator;
   return navigator?.push(new DialogRoute<T>(builder, options)) ?? Promise.resolve(undefined);
+}
+
+/** As `showGeneralDialog`, but clear of notch and bars. */
+export function showStandardDialog<T = unknown>(
+  context: BuildContext,
+  builder: PageBuilder,
+  options?: ShowDialogOptions,
+): Promise<T | undefined> {
+  return showGeneralDialog<T>(context, (page) => <SafeArea>{builder(page)}</SafeArea>, options);
 }
