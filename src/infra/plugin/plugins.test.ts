@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { FakeHostOptions, FakeReplies } from '@/platform/testing';
+// Compiled before the first test begins to count its time.
+import './project_mode_plugin';
 
 beforeEach(() => vi.resetModules());
 

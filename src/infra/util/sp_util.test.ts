@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { AsyncMutex } from './async_mutex';
+// Compiled before the first test begins to count its time.
+import './sp_util';
 
 beforeEach(() => vi.resetModules());
 

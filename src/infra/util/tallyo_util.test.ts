@@ -1,8 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
 import { UserInfo, UserVIPInfo } from '@/protocol/common';
+// Compiled before the first test begins to count its time.
+import './tallyo_util';
 
-const account: { isLogin?: boolean; userInfo?: UserInfo } = {};
+const account = vi.hoisted(() => ({}) as { isLogin?: boolean; userInfo?: UserInfo });
 vi.mock('@/packages/account', () => ({ Account: { instance: account } }));
 
 beforeEach(() => {

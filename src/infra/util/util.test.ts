@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { FakeHostOptions } from '@/platform/testing';
+// Compiled before the first test begins to count its time.
+import './util';
 
 beforeEach(() => vi.resetModules());
 
