@@ -35,7 +35,7 @@ export interface BackgroundPicture {
   src: string;
   fit?: Fit;
   alignment?: Alignment;
-  /** The part that is stretched, in logical pixels of the picture: its corners and edges keep their size. */
+  /** The part that is stretched, in a picture of this width and height: its corners keep their size. */
   centerSlice?: { left: number; top: number; right: number; bottom: number; width: number; height: number };
 }
 
@@ -113,8 +113,10 @@ function drawPicture(style: CSSProperties, picture: BackgroundPicture): void {
     return;
   }
   const { left, top, right, bottom, width, height } = centerSlice;
-  const edges = [top, width - right, height - bottom, left];
+  const shares = [top / height, 1 - right / width, 1 - bottom / height, left / width];
+  style.borderStyle = 'solid';
+  style.borderWidth = 0;
   style.borderImageSource = cssPicture(src);
-  style.borderImageSlice = `${edges.join(' ')} fill`;
-  style.borderImageWidth = edges.map((edge) => `${edge}px`).join(' ');
+  style.borderImageSlice = `${shares.map((share) => `${share * 100}%`).join(' ')} fill`;
+  style.borderImageWidth = `${top}px ${width - right}px ${height - bottom}px ${left}px`;
 }

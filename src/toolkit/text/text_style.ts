@@ -69,26 +69,25 @@ const PAINT = [
   'decorationThickness',
 ] as const;
 
-const KEYS = [...LAYOUT, ...PAINT];
-
 export class TextStyle {
+  // Declared only: a style holds no more than it was given, which keeps merging cheap.
   readonly inherit: boolean;
-  readonly color?: Color;
-  readonly backgroundColor?: Color;
-  readonly fontFamily?: string;
-  readonly fontSize?: number;
-  readonly fontWeight?: number;
-  readonly fontStyle?: 'normal' | 'italic';
-  readonly height?: number;
-  readonly letterSpacing?: number;
-  readonly wordSpacing?: number;
-  readonly foreground?: TextPaint;
-  readonly background?: TextPaint;
-  readonly shadows?: readonly Shadow[];
-  readonly decoration?: TextDecoration;
-  readonly decorationColor?: Color;
-  readonly decorationStyle?: TextDecorationStyle;
-  readonly decorationThickness?: number;
+  declare readonly color?: Color;
+  declare readonly backgroundColor?: Color;
+  declare readonly fontFamily?: string;
+  declare readonly fontSize?: number;
+  declare readonly fontWeight?: number;
+  declare readonly fontStyle?: 'normal' | 'italic';
+  declare readonly height?: number;
+  declare readonly letterSpacing?: number;
+  declare readonly wordSpacing?: number;
+  declare readonly foreground?: TextPaint;
+  declare readonly background?: TextPaint;
+  declare readonly shadows?: readonly Shadow[];
+  declare readonly decoration?: TextDecoration;
+  declare readonly decorationColor?: Color;
+  declare readonly decorationStyle?: TextDecorationStyle;
+  declare readonly decorationThickness?: number;
 
   constructor(options: TextStyleOptions = {}) {
     Object.assign(this, options);
@@ -97,8 +96,8 @@ export class TextStyle {
 
   /** This style with some values replaced; it is a plain one, whatever class this is. */
   copyWith(options: TextStyleOptions): TextStyle {
-    const values: Record<string, unknown> = {};
-    for (const key of KEYS) values[key] = options[key] ?? this[key];
+    const values: Record<string, unknown> = { ...(this as TextStyleOptions) };
+    for (const [key, value] of Object.entries(options)) if (value !== undefined) values[key] = value;
     // The two ways to colour exclude each other: the newer one holds.
     if (options.color !== undefined && !options.foreground) values['foreground'] = undefined;
     if (options.backgroundColor !== undefined && !options.background) values['background'] = undefined;
