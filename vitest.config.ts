@@ -1,8 +1,7 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig, mergeConfig } from 'vitest/config';
+import { findChromium } from './tools/set_up.mjs';
 import base from './vite.config.ts';
-
-const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
 
 // Logic runs in Node, views run in Chromium at a phone's size, whole flows (e2e) drive the served app. One group after
 // the other: many of them watch the clock.
@@ -32,7 +31,7 @@ export default mergeConfig(
               headless: true,
               screenshotFailures: false,
               viewport: { width: 375, height: 812 },
-              provider: playwright({ launchOptions: { executablePath } }),
+              provider: playwright({ launchOptions: { executablePath: findChromium() } }),
               instances: [{ browser: 'chromium' }],
             },
           },

@@ -9,7 +9,7 @@ export const appUrl = inject('appUrl');
 
 /** A page of its own with empty storage, closed after the test. `path` is relative to the served app. */
 export async function openApp(path = 'index.html', options: BrowserContextOptions = {}): Promise<Page> {
-  browser ??= chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  browser ??= chromium.launch({ executablePath: inject('chromium') });
   const context = await (await browser).newContext({
     viewport: { width: 375, height: 812 },
     hasTouch: true,

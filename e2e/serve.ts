@@ -1,10 +1,11 @@
 /** Serves the app once for all flows. */
 import type { TestProject } from 'vitest/node';
-import { freePort, host } from '../tools/set_up.mjs';
+import { findChromium, freePort, host } from '../tools/set_up.mjs';
 
 declare module 'vitest' {
   export interface ProvidedContext {
     appUrl: string;
+    chromium: string | undefined;
   }
 }
 
@@ -12,5 +13,6 @@ export default async function serve(project: TestProject): Promise<() => Promise
   const { serveApp } = await import('../tools/serve_app.mjs');
   const app = await serveApp(Number(process.env.PORT) || (await freePort()), host);
   project.provide('appUrl', app.url);
+  project.provide('chromium', findChromium());
   return app.close;
 }

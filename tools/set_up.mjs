@@ -89,6 +89,8 @@ export const host = process.env.HOST || '127.0.0.1';
 
 /** Finds or installs the browser that the tests drive and a font with Chinese characters; leaves its path in CHROMIUM. */
 export async function ensureChromium() {
+  const { CHROMIUM } = process.env;
+  if (CHROMIUM && !existsSync(CHROMIUM)) stop(`CHROMIUM names ${CHROMIUM}, which does not exist.`);
   const missing = [];
   if (!findChromium()) missing.push('chromium');
   if (!hasChineseFont()) missing.push('fonts-wqy-zenhei');
@@ -111,8 +113,8 @@ export async function ensureChromium() {
   process.env.CHROMIUM = chromium;
 }
 
-function findChromium() {
-  if (process.env.CHROMIUM) return existsSync(process.env.CHROMIUM) ? process.env.CHROMIUM : undefined;
+export function findChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
   const mac = [
     '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
