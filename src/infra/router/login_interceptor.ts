@@ -32,6 +32,6 @@ export class LoginInterceptor implements IInterceptor {
     const enterFrom = params['log_enter_from'] ?? '';
     if (typeof enterFrom !== 'string') throw new TypeError('log_enter_from is no text');
     await routerHooks.requestLogin(context, enterFrom);
-    return Account.instance.isLogin === true;
+    return Account.instance.isLogin ?? false;
   }
 }

@@ -69,6 +69,7 @@ function start(options?: FakeHostOptions) {
 beforeEach(async () => {
   printed = [];
   vi.spyOn(debugPrinter, 'print').mockImplementation((line) => void printed.push(line));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   server.getSpecialStatus.mockReset().mockResolvedValue(new Set());
   server.setSpecialStatus.mockReset().mockResolvedValue(true);
   server.getUserInfo.mockReset().mockResolvedValue(undefined);
