@@ -40,18 +40,15 @@ const level = (code: string) => code.slice(0, 2);
 const stage = (code: string) => Number(code[2]);
 
 /** A shield with the level and a star for each stage of it. */
-function milestoneBadge(code: string, ground: string) {
+export function milestoneBadge(name: string, ground = lands[`${name}1`].ground, stars = 3) {
   const shield = 'M16 2.5Q21 6 28 6V16Q28 25 16 30Q4 25 4 16V6Q11 6 16 2.5Z';
-  const stars = Array.from({ length: stage(code) }, (_, i) =>
-    star(16 + (i - (stage(code) - 1) / 2) * 6, 23, 2, '#FFE9A8'),
-  );
   return picture(
     32,
     32,
     soft(shield, gradient(tone(ground, 0.18), tone(ground, -0.12), 60), 2),
     clipped(`<path d="${shield}"/>`, path('M0 0H16V32H0Z', '#FFFFFF2E')),
-    text(level(code), 16, 18, 10.5, white, { weight: 900 }),
-    ...stars,
+    text(name, 16, 18, 10.5, white, { weight: 900 }),
+    ...Array.from({ length: stars }, (_, i) => star(16 + (i - (stars - 1) / 2) * 6, 23, 2, '#FFE9A8')),
   );
 }
 
@@ -75,8 +72,8 @@ const milestones: Pictures = {
   ),
 };
 for (const code of codes) {
-  milestones[`images/learn/${code}E.png`] = milestoneBadge(code, lands[code].ground);
-  milestones[`images/learn/${code}D.png`] = milestoneBadge(code, '#B4B9C2');
+  milestones[`images/learn/${code}E.png`] = milestoneBadge(level(code), lands[code].ground, stage(code));
+  milestones[`images/learn/${code}D.png`] = milestoneBadge(level(code), '#B4B9C2', stage(code));
   milestones[`images/learn/${code}L.png`] = levelFace(code, lands[code].ground);
 }
 

@@ -3,13 +3,15 @@
 // The sources in artwork/ become the files under public/assets/ that the app's code names; the result is committed.
 // - Pictures are drawn at three pixels for each logical pixel.
 // - Named animations: for "assets/flare/x.flr" the player loads the Lottie file "assets/flare/x.json"; each of the
-//   file's animations is a marker with the animation's name.
+//   file's animations is a marker whose text is its name, or {"name": …, "loop": true} where it goes on and on.
 // At the end the script lists the paths that the code names and that have no file.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, extname, join } from 'node:path';
-import { type Browser, chromium } from 'playwright';
+import { type Browser, chromium, type Page } from 'playwright';
 import sharp from 'sharp';
 import { pictures } from '../artwork';
+import { animations } from '../artwork/animation';
+import { lottieFile } from '../artwork/animation/lottie';
 import { gradientDefinitions, type Picture } from '../artwork/svg';
 
 const assets = join(import.meta.dirname, '../public/assets');
@@ -41,39 +43,57 @@ async function encode(path: string, png: Buffer): Promise<Buffer> {
   }
 }
 
-async function drawAll(browser: Browser, work: [string, Picture][]) {
+async function openPage(browser: Browser): Promise<Page> {
   const page = await browser.newPage({ deviceScaleFactor: pixelRatio });
-  await page.setContent(`${pageStart}<svg><text>.</text></svg><div></div>`);
+  await page.setContent(`${pageStart}<svg><text>.</text></svg>`);
   await page.evaluate(() => document.fonts.ready);
-  for (let next = work.pop(); next; next = work.pop()) {
-    const [path, { width, height, svg }] = next;
-    await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) });
-    const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${gradientDefinitions(svg)}${svg}</svg>`;
-    await page.evaluate((content) => {
-      document.body.innerHTML = content;
-    }, markup);
-    const png = await page.screenshot({ omitBackground: true, clip: { x: 0, y: 0, width, height } });
-    store(path, await encode(path, png));
+  return page;
+}
+
+async function draw(page: Page, { width, height, svg }: Picture): Promise<Buffer> {
+  await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) });
+  const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${gradientDefinitions(svg)}${svg}</svg>`;
+  await page.evaluate((content) => {
+    document.body.innerHTML = content;
+  }, markup);
+  return page.screenshot({ omitBackground: true, clip: { x: 0, y: 0, width, height } });
+}
+
+/** Takes one piece of work after the other until nothing is left. */
+async function work(browser: Browser) {
+  const page = await openPage(browser);
+  for (let next = drawings.pop(); next; next = drawings.pop()) {
+    const [path, picture] = next;
+    store(path, await encode(path, await draw(page, picture)));
   }
-  await page.close();
+  for (let next = movements.pop(); next; next = movements.pop()) {
+    const [path, animation] = next;
+    const embed = async (picture: Picture) =>
+      `data:image/png;base64,${(await encode('.png', await draw(page, picture))).toString('base64')}`;
+    store(path, await lottieFile(animation, embed));
+  }
 }
 
 /** Every text "assets/..." in the app's code that has no file. Starts of names end in a letter, "_" or "/". */
 function missingFiles(): string[] {
   const source = join(import.meta.dirname, '../src');
-  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) => /(?<!\.test)\.tsx?$/.test(name));
+  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) =>
+    /(?<!\.test)\.tsx?$/.test(name),
+  );
   const named = new Set<string>();
   for (const file of files) {
-    const code = readFileSync(join(source, file), 'utf8');
+    const code = readFileSync(join(source, file), 'utf8').replace(/\/\*[\s\S]*?\*\/|\/\/.*/g, '');
     for (const [, path] of code.matchAll(/['"`]assets\/([\w./-]+\.\w+)['"`]/g)) named.add(path);
   }
   return [...named].filter((path) => !existsSync(join(assets, path.replace(/\.flr$/, '.json')))).sort();
 }
 
-const work = Object.entries(pictures).filter(([path]) => !wanted.length || wanted.some((part) => path.includes(part)));
-console.log(`Drawing ${work.length} pictures …`);
+const isWanted = ([path]: [string, unknown]) => !wanted.length || wanted.some((part) => path.includes(part));
+const drawings = Object.entries(pictures).filter(isWanted);
+const movements = Object.entries(animations).filter(isWanted);
+console.log(`Drawing ${drawings.length} pictures and ${movements.length} animations …`);
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-await Promise.all(Array.from({ length: 6 }, () => drawAll(browser, work)));
+await Promise.all(Array.from({ length: 6 }, () => work(browser)));
 await browser.close();
 
 const missing = missingFiles();
