@@ -1,7 +1,19 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
-import { Column, FocusNode, TextEditingController, TextField, type TextFieldProps, TextStyle } from '@/toolkit';
-import { type Shown, settle, show } from '../testing';
+import {
+  Column,
+  DialogRoute,
+  FocusNode,
+  GlobalKey,
+  Navigator,
+  type NavigatorState,
+  PageRoute,
+  TextEditingController,
+  TextField,
+  type TextFieldProps,
+  TextStyle,
+} from '@/toolkit';
+import { type Shown, settle, show, wait } from '../testing';
 
 let shown: Shown;
 afterEach(() => shown?.unmount());
@@ -108,6 +120,27 @@ it('the first field that asks wins the focus, and nodes can move it', async () =
   second.unfocus();
   await settle();
   expect(heard).toEqual(['first true', 'first false', 'second true', 'second false']);
+});
+
+it('the keyboard goes while a dialog covers the page, and with the page', async () => {
+  const [below, focusNode] = [new FocusNode(), new FocusNode()];
+  const navigator = new GlobalKey<NavigatorState>();
+  const page = (node: FocusNode) => new PageRoute(() => <TextField focusNode={node} autofocus />);
+  shown = await show(<Navigator globalKey={navigator} initialRoutes={() => [page(below)]} />);
+  const { currentState } = navigator;
+  currentState!.push(page(focusNode));
+  await wait(500);
+  expect([below.hasFocus, focusNode.hasFocus]).toEqual([false, true]);
+  currentState!.push(new DialogRoute(() => null));
+  expect(focusNode.hasFocus).toBe(false);
+  currentState!.pop();
+  await settle();
+  expect(focusNode.hasFocus).toBe(true);
+  currentState!.pop();
+  await settle(1);
+  expect(focusNode.hasFocus).toBe(false);
+  await settle(3);
+  expect(below.hasFocus).toBe(true);
 });
 
 it('a field of many lines grows with its text up to its limit', async () => {

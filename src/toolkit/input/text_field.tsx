@@ -72,6 +72,7 @@ class TextFieldState extends State<TextFieldProps> {
     this.focus = this.widget.focusNode ?? this.ownFocus;
     this.own(this.ownController);
     this.own(this.ownFocus);
+    this.followRoute();
   }
 
   override didUpdateWidget() {
@@ -150,6 +151,25 @@ class TextFieldState extends State<TextFieldProps> {
       '--hint-weight': hint.fontWeight,
     };
     return style;
+  }
+
+  /** The keyboard belongs to the top page: it goes when another page or dialog comes and returns with this one. */
+  private followRoute(): void {
+    const { route } = this.context;
+    if (!route) return;
+    let hadFocus = false;
+    const follow = () => {
+      if (route.isCurrent && hadFocus) {
+        this.focus.requestFocus();
+        // A page that was covered whole takes the focus only when it can be seen again.
+        hadFocus = !this.focus.hasFocus;
+      } else if (!route.isCurrent && this.focus.hasFocus) {
+        hadFocus = true;
+        this.focus.unfocus();
+      }
+    };
+    this.own(route.secondaryAnimation.listen(follow));
+    void route.popped.then(() => this.focus.unfocus());
   }
 
   private readonly takeElement = (element: TextElement | null) => {
