@@ -5,6 +5,7 @@ import { navigatorKey, routeObserver } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { OKToast } from '@/infra/widget/toast/toast';
 import { LoginService } from '@/modules/login/login_service';
 import { WsChannelManager } from '@/modules/service/ws';
 import { Account } from '@/packages/account';
@@ -32,9 +33,15 @@ class KXAppState extends State {
   build() {
     return (
       <Localizations.Provider value={this.texts}>
-        <Box color={WHITE}>
-          <Navigator globalKey={navigatorKey} observers={this.observers} initialRoutes={() => [new PageRoute(home)]} />
-        </Box>
+        <OKToast>
+          <Box color={WHITE}>
+            <Navigator
+              globalKey={navigatorKey}
+              observers={this.observers}
+              initialRoutes={() => [new PageRoute(home)]}
+            />
+          </Box>
+        </OKToast>
       </Localizations.Provider>
     );
   }
