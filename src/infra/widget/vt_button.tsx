@@ -3,9 +3,8 @@
  * stays dim while it can't be. `<VTButton.green text="继续" onTap={…} />` and its relatives are the usual ones;
  * `<VTButton data="继续" />` draws the slightly different looks of the lesson pages.
  */
-import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
-import { type Border, Box, type Color, type Shadow, Text, withOpacity } from '@/toolkit';
+import { Box, type Color, type Shadow, Text, withOpacity } from '@/toolkit';
 import { type PressedBuilder, VTPressedWidget } from './vt_pressed_widget';
 import { VTTextStyle } from './vt_text_style';
 
@@ -16,6 +15,7 @@ const DISABLED_OPACITY = 0.6;
 const PRESSED_OPACITY = 0.7;
 
 export interface VTButtonProps {
+  /** By default what the parent allows. */
   width?: number;
   /** By default 48. */
   height?: number;
@@ -31,65 +31,71 @@ export interface VTButtonProps {
   onTap?: () => void;
 }
 
-interface Look {
+export interface VTButtonLook {
   textColor?: Color;
   backgroundColor?: Color;
   /** From left to right, in place of `backgroundColor`. */
   backgroundColors?: readonly Color[];
   borderColor?: Color;
   borderWidth?: number;
+  /** Never dims. */
   shadow?: Shadow;
 }
 
-function CustomButton(props: VTButtonProps & Look) {
-  const { width, height = 48, constraints, enable = true, onTap } = props;
+interface Details {
+  /** A factor of the font size, by default as the font wants it. */
+  lineHeight?: number;
+  /** The border keeps its colour while the rest dims. */
+  steadyBorder?: boolean;
+}
+
+function Button(props: VTButtonProps & VTButtonLook & Details) {
+  const { width, height = 48, constraints, enable, onTap, builder, radius = height / 2 } = props;
   return (
     <Box {...constraints} width={width} height={height}>
       <VTPressedWidget
         enable={enable}
         onTap={onTap}
-        builder={(context, pressed, enabled) => {
-          const content = props.builder?.(context, pressed, enabled);
-          const opacity = enabled ? (pressed ? PRESSED_OPACITY : undefined) : DISABLED_OPACITY;
-          return <ButtonContent {...props} height={height} opacity={opacity} content={content} />;
-        }}
+        builder={(context, pressed, enabled) => (
+          <Box alignment="center" radius={radius} {...decoration(props, pressed, enabled)}>
+            {builder?.(context, pressed, enabled) ?? label(props, pressed, enabled)}
+          </Box>
+        )}
       />
     </Box>
   );
 }
 
-function ButtonContent(props: VTButtonProps & Look & { height: number; opacity?: number; content?: ReactNode }) {
-  const { height, opacity, content, text, textFont = TextFont.PingFangSCSemibold, fontSize = 16 } = props;
-  const { textColor, backgroundColor, backgroundColors, borderColor, borderWidth = 0, shadow } = props;
-  const dim = <C extends Color | undefined>(color: C) => dimmed(color, opacity);
-  const gradient = backgroundColors?.length ? { colors: backgroundColors.map(dim) } : undefined;
-  const border = borderWidth && borderColor !== undefined ? { color: dim(borderColor), width: borderWidth } : undefined;
-  const style = new VTTextStyle({ color: dim(textColor), font: textFont, fontSize, nullHeight: true });
+function decoration(look: VTButtonLook & Details, pressed: boolean, enabled: boolean) {
+  const { backgroundColor, backgroundColors, borderColor, borderWidth, shadow, steadyBorder } = look;
+  const dim = (color: Color) => colorOnState(color, pressed, enabled);
+  const border = borderWidth && borderColor !== undefined;
+  return {
+    color: backgroundColors?.length || backgroundColor === undefined ? undefined : dim(backgroundColor),
+    gradient: backgroundColors?.length ? { colors: backgroundColors.map(dim) } : undefined,
+    border: border ? { color: steadyBorder ? borderColor : dim(borderColor), width: borderWidth } : undefined,
+    shadow,
+  };
+}
+
+function label(props: VTButtonProps & VTButtonLook & Details, pressed: boolean, enabled: boolean) {
+  const { text, textColor, textFont: font = TextFont.PingFangSCSemibold, fontSize = 16, lineHeight: height } = props;
+  const color = textColor === undefined ? undefined : colorOnState(textColor, pressed, enabled);
   return (
-    <Box
-      alignment="center"
-      color={gradient ? undefined : dim(backgroundColor)}
-      gradient={gradient}
-      border={border}
-      radius={props.radius ?? height / 2}
-      shadow={shadow}
-    >
-      {content ?? (
-        <Text maxLines={1} style={style}>
-          {text}
-        </Text>
-      )}
-    </Box>
+    <Text maxLines={1} style={new VTTextStyle({ color, font, fontSize, height, nullHeight: height === undefined })}>
+      {text}
+    </Text>
   );
 }
 
 /** The colour's own opacity does not count. */
-function dimmed<C extends Color | undefined>(color: C, opacity: number | undefined): C {
-  return (color === undefined || opacity === undefined ? color : withOpacity(color, opacity)) as C;
+function colorOnState(color: Color, pressed: boolean, enabled: boolean): Color {
+  if (!enabled) return withOpacity(color, DISABLED_OPACITY);
+  return pressed ? withOpacity(color, PRESSED_OPACITY) : color;
 }
 
-function withLook(look: Look) {
-  return (props: VTButtonProps) => <CustomButton {...props} {...look} />;
+function withLook(look: VTButtonLook) {
+  return (props: VTButtonProps) => <Button {...props} {...look} />;
 }
 
 export enum VTButtonStyle {
@@ -98,81 +104,44 @@ export enum VTButtonStyle {
   custom,
 }
 
-export interface VTStyleButtonProps {
+export interface VTStyleButtonProps
+  extends Pick<VTButtonProps, 'width' | 'height' | 'textFont' | 'fontSize' | 'onTap'> {
   data: string;
+  /** By default green. */
   style?: VTButtonStyle;
   disable?: boolean;
-  fontSize?: number;
-  height?: number;
-  width?: number;
-  textFont?: TextFont;
   /** These three count for the custom style only, which needs the first two. */
   textColor?: Color;
   backgroundColors?: readonly Color[];
   borderColor?: Color;
-  onTap?: () => void;
 }
 
-function StyleButton(props: VTStyleButtonProps) {
-  const { data, disable = false, fontSize = 16, height = 48, width, textFont, onTap } = props;
-  const { colors, textColor, border, shadow } = styleLook(props);
+const styleLooks: Partial<Record<VTButtonStyle, VTButtonLook>> = {
+  [VTButtonStyle.green]: {
+    textColor: WHITE,
+    backgroundColors: GREEN_GRADIENT,
+    borderColor: undefined,
+    shadow: { color: 0x4d2ed9a5, y: 3, blur: 12 },
+  },
+  [VTButtonStyle.greenBorder]: { textColor: GREEN, backgroundColors: [WHITE, WHITE], borderColor: GREEN },
+};
+
+function StyleButton({ data, style = VTButtonStyle.green, disable, ...props }: VTStyleButtonProps) {
   return (
-    <Box width={width} height={height}>
-      <VTPressedWidget
-        enable={!disable}
-        onTap={onTap}
-        builder={(_, pressed) => {
-          const opacity = disable ? DISABLED_OPACITY : pressed ? PRESSED_OPACITY : undefined;
-          const font = textFont ?? TextFont.PingFangSCSemibold;
-          return (
-            <Box
-              alignment="center"
-              gradient={{ colors: colors.map((color) => dimmed(color, opacity)) }}
-              border={border}
-              radius={height / 2}
-              shadow={shadow}
-            >
-              <Text
-                maxLines={1}
-                style={new VTTextStyle({ color: dimmed(textColor, opacity), font, fontSize, height: 1.5 })}
-              >
-                {data}
-              </Text>
-            </Box>
-          );
-        }}
-      />
-    </Box>
+    <Button
+      {...props}
+      {...styleLooks[style]}
+      text={data}
+      enable={!disable}
+      borderWidth={1}
+      lineHeight={1.5}
+      steadyBorder
+    />
   );
 }
 
-interface StyleLook {
-  colors: readonly Color[];
-  textColor?: Color;
-  border?: Border;
-  shadow?: Shadow;
-}
-
-function styleLook({
-  style = VTButtonStyle.green,
-  backgroundColors,
-  textColor,
-  borderColor,
-}: VTStyleButtonProps): StyleLook {
-  switch (style) {
-    case VTButtonStyle.green:
-      return { colors: GREEN_GRADIENT, textColor: WHITE, shadow: { color: 0x4d2ed9a5, y: 3, blur: 12 } };
-    case VTButtonStyle.greenBorder:
-      return { colors: [WHITE, WHITE], textColor: GREEN, border: { color: GREEN } };
-    case VTButtonStyle.custom: {
-      const border = borderColor === undefined ? undefined : { color: borderColor };
-      return { colors: backgroundColors ?? [], textColor, border };
-    }
-  }
-}
-
 export const VTButton = Object.assign(StyleButton, {
-  custom: CustomButton,
+  custom: (props: VTButtonProps & VTButtonLook) => <Button {...props} />,
   green: withLook({
     textColor: WHITE,
     backgroundColors: GREEN_GRADIENT,

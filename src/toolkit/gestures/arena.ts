@@ -200,6 +200,11 @@ function onClick(event: MouseEvent): void {
   );
 }
 
+/** Ends all gestures that are under way. Raw listeners still hear of their fingers. */
+export function cancelGestures(): void {
+  for (const contest of contests.values()) contest.cancel();
+}
+
 export function forgetArea(area: TouchArea): void {
   for (const contest of contests.values()) contest.forget(area);
 }

@@ -7,6 +7,7 @@ import { callAll } from '../core/errors';
 import { GlobalKey } from '../core/global_key';
 import { State } from '../core/state';
 import { view } from '../core/view';
+import { cancelGestures } from '../gestures/arena';
 import { Overlay, type OverlayState } from './overlay';
 import type { ModalRoute, RouteSettings } from './route';
 
@@ -191,7 +192,9 @@ export class NavigatorState extends State<NavigatorProps> {
     return this.routes[this.routes.indexOf(route) - 1] ?? null;
   }
 
+  /** Follows each change of the stack. A second finger must not act any more on the page that was there. */
   private tell(what: (observer: NavigatorObserver) => void): void {
+    cancelGestures();
     callAll((this.widget.observers ?? []).map((observer) => () => what(observer)));
   }
 }

@@ -67,7 +67,9 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
   }
 
   endSwipe(speed: number): void {
-    const stays = Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5;
+    // Meanwhile the page may have been closed or covered by other means.
+    if (!this.isActive) return;
+    const stays = !this.isCurrent || (Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5);
     if (stays) void this.animation.forward().then(() => (this.swiping = false));
     else this.navigator?.pop();
   }

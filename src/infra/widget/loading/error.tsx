@@ -1,7 +1,7 @@
 /** What a page shows in place of its content: no network, no answer, nothing there. */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
-import { Column, Expanded, MediaInfo, Padding, Picture, Row, SizedBox, Spacer, Text, useBuildContext } from '@/toolkit';
+import { Column, MediaInfo, Padding, Picture, Row, SizedBox, Spacer, Text, useBuildContext } from '@/toolkit';
 import { VTButton } from '../vt_button';
 import { VTTextStyle } from '../vt_text_style';
 
@@ -14,14 +14,10 @@ function StatePicture({ src }: { src: string }) {
 
 function WrappedText({ style, children }: { style: VTTextStyle; children: string }) {
   return (
-    <Padding padding={{ left: 20, right: 20 }}>
-      <Row>
-        <Expanded>
-          <Text textAlign="center" style={style}>
-            {children}
-          </Text>
-        </Expanded>
-      </Row>
+    <Padding padding={{ horizontal: 20 }}>
+      <Text textAlign="center" style={style}>
+        {children}
+      </Text>
     </Padding>
   );
 }

@@ -17,7 +17,6 @@ import {
   Stack,
   State,
   Text,
-  type ViewProps,
   view,
 } from '@/toolkit';
 import { VTTextStyle } from '../vt_text_style';
@@ -102,7 +101,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
     );
     const color = isDarkTheme ? 0xffffffff : 0xff000000;
     const content = loadingText ? (
-      <Column main="center" mainSize={hasBackground ? 'min' : 'max'}>
+      <Column mainSize="min">
         {picture}
         <SizedBox height={8} />
         <Text style={new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color })}>{loadingText}</Text>
@@ -126,11 +125,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
   }
 }
 
-const LoadingBarView = view(LoadingBarState);
-
-export function LoadingBar(props: ViewProps<LoadingBarState>) {
-  return <LoadingBarView {...props} />;
-}
-
-/** The bar around a view; none when there is no such bar. */
-LoadingBar.of = (context: BuildContext | null | undefined): LoadingBarState | undefined => Nearest.read(context);
+export const LoadingBar = Object.assign(view(LoadingBarState), {
+  /** The bar around a view; none when there is no such bar. */
+  of: (context: BuildContext | null | undefined): LoadingBarState | undefined => Nearest.read(context),
+});
