@@ -7,8 +7,15 @@ const open: Page[] = [];
 
 export const appUrl = inject('appUrl');
 
-/** A page of its own with empty storage, closed after the test. `path` is relative to the served app. */
-export async function openApp(path = 'index.html', options: BrowserContextOptions = {}): Promise<Page> {
+/** The app in a page of its own; `path` is relative to the served app. */
+export async function openApp(path = 'index.html', options?: BrowserContextOptions): Promise<Page> {
+  const page = await newPage(options);
+  await page.goto(appUrl + path);
+  return page;
+}
+
+/** An empty page with empty storage, closed after the test. */
+export async function newPage(options?: BrowserContextOptions): Promise<Page> {
   browser ??= chromium.launch({ executablePath: inject('chromium') });
   const context = await (await browser).newContext({
     viewport: { width: 375, height: 812 },
@@ -17,7 +24,6 @@ export async function openApp(path = 'index.html', options: BrowserContextOption
   });
   const page = await context.newPage();
   open.push(page);
-  await page.goto(appUrl + path);
   return page;
 }
 
