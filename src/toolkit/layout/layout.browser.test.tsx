@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { afterEach, describe, expect, it } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import {
   Align,
   AspectRatio,
@@ -15,6 +15,7 @@ import {
   Opacity,
   OverflowBox,
   Padding,
+  Picture,
   Positioned,
   Row,
   SafeArea,
@@ -287,6 +288,41 @@ it('an indexed stack builds a child when first shown and keeps its state and off
   expect(made).toEqual(['a', 'b']);
   expect(a.isConnected && a.scrollTop).toBe(700);
   expect(getComputedStyle(a).visibility).toBe('visible');
+});
+
+it('a picture has a third of its file’s pixels, and a missing one shows its name', async () => {
+  const canvas = document.createElement('canvas');
+  [canvas.width, canvas.height] = [90, 60];
+  const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve));
+  const missing = new GlobalKey();
+  const onLoad = vi.fn();
+  shown = await show(
+    <Column>
+      <Picture src={URL.createObjectURL(file!)} globalKey={key} onLoad={onLoad} />
+      <Picture src="assets/images/no/such_one.png" globalKey={missing} />
+    </Column>,
+  );
+  await vi.waitFor(() => expect(missing.box!.width).toBe(40));
+  expect((missing.element as HTMLImageElement).srcset).toContain('such_one');
+  expect(key.box).toMatchObject({ width: 30, height: 20 });
+  expect(onLoad).toHaveBeenCalledWith(30, 20);
+});
+
+it('a later child of a stack lies over all that an earlier one holds', async () => {
+  shown = await show(
+    <Stack fit="expand">
+      <Stack>
+        <Positioned left={0} top={0}>
+          {small}
+        </Positioned>
+      </Stack>
+      <Padding padding={5}>
+        <Box color={0xffff0000} />
+      </Padding>
+    </Stack>,
+  );
+  expect(document.elementFromPoint(3, 3)).toBe(key.element);
+  expect(document.elementFromPoint(10, 10)).not.toBe(key.element);
 });
 
 it('touches go through what only lays out', async () => {

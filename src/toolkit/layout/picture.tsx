@@ -55,7 +55,7 @@ export function cssPicture(src: string, scale = src.startsWith('assets/') ? ASSE
 }
 
 export function Picture(props: PictureProps) {
-  const { src, width, height, fit = 'contain', alignment, color, opacity, scale = ASSET_SCALE, onLoad } = props;
+  const { src, width, height, fit = 'contain', alignment, color, opacity, scale = ASSET_SCALE } = props;
   const style: CSSProperties = { width, height, objectFit: objectFits[fit], opacity };
   if (alignment) style.objectPosition = cssPoint(alignment);
   if (color !== undefined) tint(style, props, color);
@@ -68,9 +68,18 @@ export function Picture(props: PictureProps) {
       draggable={false}
       ref={props.globalKey?.takeElement}
       onError={standIn}
-      onLoad={onLoad && (({ currentTarget: img }) => onLoad(img.naturalWidth, img.naturalHeight))}
+      onLoad={props.onLoad || fit === 'fitWidth' || fit === 'fitHeight' ? (event) => loaded(event, props) : undefined}
     />
   );
+}
+
+function loaded({ currentTarget: img }: SyntheticEvent<HTMLImageElement>, { fit, onLoad }: PictureProps): void {
+  const { naturalWidth, naturalHeight } = img;
+  if (fit === 'fitWidth' || fit === 'fitHeight') {
+    const tooHigh = naturalHeight / naturalWidth > img.height / img.width;
+    img.style.objectFit = tooHigh === (fit === 'fitWidth') ? 'cover' : 'contain';
+  }
+  onLoad?.(naturalWidth, naturalHeight);
 }
 
 /** The picture itself is moved out of its box; its shape cuts the colour. */
