@@ -1,5 +1,6 @@
 // Pictures of login, onboarding, the learning plan and the level test.
 import { tone } from './badges';
+import { chalk, classroom, welcome } from './classroom';
 import { bubble, cloud } from './general';
 import * as glyph from './icons';
 import { icon } from './icons';
@@ -34,43 +35,11 @@ const {
   green,
   greenPale,
   amber,
-  amberLight,
   red,
   blue,
   violet,
   orange,
 } = colour;
-
-/** A classroom under the open sky with the teacher in it, as high as a phone's screen. */
-function classroom(teacher: string, board: string) {
-  return picture(
-    375,
-    812,
-    rect(0, 0, 375, 812, gradient('8FE9FF', 'E9FFF6')),
-    circle(312, 118, 34, '#FFE9A8'),
-    cloud(80, 150, 1.2),
-    cloud(286, 214, 0.9),
-    cloud(150, 92, 0.7, '#FFFFFFB0'),
-    path('M0 470Q90 400 200 452T375 420V812H0Z', gradient('8BEBC4', '3ED9A0')),
-    path('M0 560Q120 490 240 540T375 520V812H0Z', gradient('3ED9A0', '00B87A')),
-    at(188, 292, rect(-124, -88, 248, 160, '#B98A5E', 12) + rect(-114, -78, 228, 140, '#1D5B4F', 6) + board),
-    line('M90 364L70 470M286 364L306 470', '#946A43', 8),
-    at(188, 470, teacher, 1.5),
-    at(52, 640, rect(-30, -16, 60, 17, blue, 4) + rect(-25, -31, 50, 15, red, 4) + rect(-30, -45, 48, 14, amber, 4)),
-    at(322, 640, rect(-2, -50, 4, 52, '#946A43', 2) + circle(0, -60, 22, '#12B886') + circle(-6, -66, 12, '#4FDBA9')),
-  );
-}
-
-const chalk = (first: string, second: string) =>
-  text(first, 0, -24, 30, white, { weight: 700 }) +
-  text(second, 0, 12, 17, '#B9F5DD', { weight: 600 }) +
-  star(-88, 34, 7, amberLight) +
-  star(90, -52, 6, '#FFB7AD');
-
-export const welcomeScene = classroom(
-  robot({ arms: 'wave', eyes: 'happy', glasses: true }),
-  chalk('Hello!', 'I am your teacher'),
-);
 
 const login: Pictures = {
   'images/login/login_back.png': classroom(
@@ -351,7 +320,7 @@ for (let digit = 0; digit < 10; digit++)
 
 export const onboarding: Pictures = {
   'video/oral_video_cover.png': robotAvatar(120),
-  'video/oral_video_cover_photo.png': welcomeScene,
+  'video/oral_video_cover_photo.png': welcome(0),
   ...login,
   ...roles,
   ...guide,

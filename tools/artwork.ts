@@ -7,22 +7,16 @@
 // At the end the script lists the paths that the code names and that have no file.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, extname, join } from 'node:path';
-import { type Browser, chromium, type Page } from 'playwright';
+import type { Browser } from 'playwright';
 import sharp from 'sharp';
 import { pictures } from '../artwork';
 import { animations } from '../artwork/animation';
 import { lottieFile } from '../artwork/animation/lottie';
-import { gradientDefinitions, type Picture } from '../artwork/svg';
+import type { Picture } from '../artwork/svg';
+import { draw, openBrowser, openPage } from './drawing';
 
 const assets = join(import.meta.dirname, '../public/assets');
-const pixelRatio = 3;
 const wanted = process.argv.slice(2);
-
-const font = readFileSync(join(assets, 'fonts/nunito-sans-latin.woff2')).toString('base64');
-const pageStart = `<style>
-  @font-face { font-family: Latin; src: url(data:font/woff2;base64,${font}); font-weight: 200 1000; }
-  body { margin: 0; } svg { display: block; font-family: Latin, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
-</style>`;
 
 function store(path: string, data: string | Buffer) {
   const file = join(assets, path);
@@ -41,22 +35,6 @@ async function encode(path: string, png: Buffer): Promise<Buffer> {
     default:
       return image.png({ palette: true, quality: 92, effort: 8, dither: 0.6 }).toBuffer();
   }
-}
-
-async function openPage(browser: Browser): Promise<Page> {
-  const page = await browser.newPage({ deviceScaleFactor: pixelRatio });
-  await page.setContent(`${pageStart}<svg><text>.</text></svg>`);
-  await page.evaluate(() => document.fonts.ready);
-  return page;
-}
-
-async function draw(page: Page, { width, height, svg }: Picture): Promise<Buffer> {
-  await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) });
-  const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${gradientDefinitions(svg)}${svg}</svg>`;
-  await page.evaluate((content) => {
-    document.body.innerHTML = content;
-  }, markup);
-  return page.screenshot({ omitBackground: true, clip: { x: 0, y: 0, width, height } });
 }
 
 /** Takes one piece of work after the other until nothing is left. */
@@ -92,7 +70,7 @@ const isWanted = ([path]: [string, unknown]) => !wanted.length || wanted.some((p
 const drawings = Object.entries(pictures).filter(isWanted);
 const movements = Object.entries(animations).filter(isWanted);
 console.log(`Drawing ${drawings.length} pictures and ${movements.length} animations …`);
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const browser = await openBrowser();
 await Promise.all(Array.from({ length: 6 }, () => work(browser)));
 await browser.close();
 

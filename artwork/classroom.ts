@@ -1,0 +1,55 @@
+// The teacher in front of the blackboard: the login page's picture and the welcome video.
+import { cloud } from './general';
+import { colour } from './palette';
+import { robot } from './robot';
+import { at, circle, gradient, line, path, picture, rect, star, text } from './svg';
+
+const { white, amber, amberLight, red, blue } = colour;
+
+/** A classroom under the open sky with the teacher in it, as high as a phone's screen. */
+export function classroom(teacher: string, board: string) {
+  return picture(
+    375,
+    812,
+    rect(0, 0, 375, 812, gradient('8FE9FF', 'E9FFF6')),
+    circle(312, 118, 34, '#FFE9A8'),
+    cloud(80, 150, 1.2),
+    cloud(286, 214, 0.9),
+    cloud(150, 92, 0.7, '#FFFFFFB0'),
+    path('M0 470Q90 400 200 452T375 420V812H0Z', gradient('8BEBC4', '3ED9A0')),
+    path('M0 560Q120 490 240 540T375 520V812H0Z', gradient('3ED9A0', '00B87A')),
+    at(188, 292, rect(-124, -88, 248, 160, '#B98A5E', 12) + rect(-114, -78, 228, 140, '#1D5B4F', 6) + board),
+    line('M90 364L70 470M286 364L306 470', '#946A43', 8),
+    at(188, 470, teacher, 1.5),
+    at(52, 640, rect(-30, -16, 60, 17, blue, 4) + rect(-25, -31, 50, 15, red, 4) + rect(-30, -45, 48, 14, amber, 4)),
+    at(322, 640, rect(-2, -50, 4, 52, '#946A43', 2) + circle(0, -60, 22, '#12B886') + circle(-6, -66, 12, '#4FDBA9')),
+  );
+}
+
+export const chalk = (first: string, second: string) =>
+  text(first, 0, -24, 30, white, { weight: 700 }) +
+  text(second, 0, 12, 17, '#B9F5DD', { weight: 600 }) +
+  star(-88, 34, 7, amberLight) +
+  star(90, -52, 6, '#FFB7AD');
+
+/** What the teacher says in the welcome video, and when, in seconds. */
+export const welcomeSpeech = [
+  { from: 0.5, to: 1.5, says: 'Hello!', board: 'Nice to meet you' },
+  { from: 2, to: 4.4, says: 'I am Qing', board: 'your English teacher' },
+  { from: 5, to: 7.2, says: 'Let’s go!', board: 'Speak a little every day' },
+];
+export const welcomeLength = 8;
+
+/** The welcome video's picture at a moment. */
+export function welcome(second: number) {
+  const speech = welcomeSpeech.findLast(({ from }) => second >= from - 0.2) ?? welcomeSpeech[0];
+  const isSpeaking = second >= speech.from && second < speech.to;
+  const isMouthOpen = isSpeaking ? Math.floor(second * 7) % 2 === 0 : true;
+  const sway = Math.sin((second / welcomeLength) * Math.PI * 8);
+  const teacher = robot({
+    arms: Math.sin(second * 9) > 0.2 && isSpeaking ? 'up' : 'wave',
+    eyes: isMouthOpen ? 'happy' : 'open',
+    glasses: true,
+  });
+  return classroom(at(0, -Math.abs(sway) * 3, teacher, 1, sway * 2.5), chalk(speech.says, speech.board));
+}

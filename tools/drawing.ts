@@ -1,0 +1,32 @@
+// Turns drawings into pixels with Chromium, so that they look as they would on the app's page.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright';
+import { gradientDefinitions, type Picture } from '../artwork/svg';
+
+const font = readFileSync(join(import.meta.dirname, '../public/assets/fonts/nunito-sans-latin.woff2')).toString(
+  'base64',
+);
+const pageStart = `<style>
+  @font-face { font-family: Latin; src: url(data:font/woff2;base64,${font}); font-weight: 200 1000; }
+  body { margin: 0; } svg { display: block; font-family: Latin, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
+</style>`;
+
+export const openBrowser = () => chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+
+/** A page that draws at so many pixels for each logical one. */
+export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {
+  const page = await browser.newPage({ deviceScaleFactor: pixelRatio });
+  await page.setContent(`${pageStart}<svg><text>.</text></svg>`);
+  await page.evaluate(() => document.fonts.ready);
+  return page;
+}
+
+export async function draw(page: Page, { width, height, svg }: Picture): Promise<Buffer> {
+  await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) });
+  const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${gradientDefinitions(svg)}${svg}</svg>`;
+  await page.evaluate((content) => {
+    document.body.innerHTML = content;
+  }, markup);
+  return page.screenshot({ omitBackground: true, clip: { x: 0, y: 0, width, height } });
+}
