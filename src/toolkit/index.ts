@@ -26,7 +26,13 @@ export { type ViewProps, view } from './core/view';
 export type { Point } from './gestures/arena';
 export * from './gestures/gesture_detector';
 export * from './gestures/pointers';
-export type { DragEndDetails, DragStartBehavior, DragUpdateDetails, TouchDetails } from './gestures/recognizers';
+export type {
+  DragEndDetails,
+  DragStartBehavior,
+  DragUpdateDetails,
+  TapCallbacks,
+  TouchDetails,
+} from './gestures/recognizers';
 export type { HitTestBehavior } from './gestures/touch_areas';
 export * from './input';
 export * from './layout';
