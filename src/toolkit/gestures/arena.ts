@@ -171,6 +171,12 @@ function onCancel(event: PointerEvent): void {
   else contest.tell(event);
 }
 
+/** Where a touch began it also ends, even when that element has left the page; then only the element itself hears of it. */
+function onTouchStart({ target }: TouchEvent): void {
+  target?.addEventListener('touchend', onTouchEnd as EventListener, { passive: false });
+  target?.addEventListener('touchcancel', onTouchEnd as EventListener);
+}
+
 function onTouchEnd(event: TouchEvent): void {
   const [touch] = event.changedTouches;
   if (touch && event.touches.length === 0) {
@@ -219,8 +225,7 @@ export function startListening(): void {
   window.addEventListener('pointermove', onMove, capture);
   window.addEventListener('pointerup', onUp, capture);
   window.addEventListener('pointercancel', onCancel, capture);
-  window.addEventListener('touchend', onTouchEnd, { capture: true, passive: false });
-  window.addEventListener('touchcancel', onTouchEnd, capture);
+  window.addEventListener('touchstart', onTouchStart, { capture: true, passive: true });
   window.addEventListener('click', onClick, capture);
   for (const type of ['mousedown', 'dragstart', 'contextmenu']) window.addEventListener(type, keepFocus, capture);
 }
