@@ -26,20 +26,7 @@ import {
   text,
 } from './svg';
 
-const {
-  white,
-  ink,
-  text: dark,
-  greyMiddle,
-  greyLight,
-  green,
-  greenPale,
-  amber,
-  red,
-  blue,
-  violet,
-  orange,
-} = colour;
+const { white, ink, text: dark, greyMiddle, greyLight, green, greenPale, amber, red, blue, violet, orange } = colour;
 
 const login: Pictures = {
   'images/login/login_back.png': classroom(

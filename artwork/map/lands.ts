@@ -171,7 +171,14 @@ export const lands: Record<string, Land> = {
       () => s.hill(),
       s.moon,
     ],
-    sights: [s.snowyPine, s.snowman, s.penguin, s.snowyPine, () => s.cloudPuff('#FFFFFF8C'), s.penguin],
+    sights: [
+      s.snowyPine,
+      s.snowman,
+      s.penguin,
+      s.snowyPine,
+      () => s.cloudPuff('#FFFFFF8C'),
+      () => s.signpost('Ski', red),
+    ],
     details: [s.sparkle, s.rock, () => s.sparkle('#FFE9A8'), s.dots, s.sparkle, s.rock],
   },
   // A beach and the desert behind it.

@@ -125,9 +125,9 @@ export const seaweed = () => line('M-6 0Q-14 -10 -6 -20T-8 -40M5 0Q13 -9 5 -18T7
 export const cloudPuff = (fill = '#FFFFFFD9') =>
   path('M-28 0A10 10 0 0 1 -23 -18Q-18 -30 -5 -27Q6 -36 16 -23Q29 -24 28 -9A8 8 0 0 1 26 0Z', fill);
 export const hill = (snow = true) =>
-  soft('M-46 0L-10 -72Q-4 -82 4 -72L46 0Z', '#5363E8', 4) +
+  soft('M-46 0L-10 -72Q-4 -82 4 -72L46 0Z', '#3C4BC4', 4) +
   shade('M0 -79Q3 -77 4 -72L46 0H10Q-6 -40 0 -79Z') +
-  soft('M-24 0L14 -40Q18 -44 22 -40L50 0Z', '#7C8BFF', 3) +
+  soft('M-24 0L14 -40Q18 -44 22 -40L50 0Z', '#8F9CFF', 3) +
   (snow ? path('M-19 -55L-10 -72Q-4 -82 4 -72L13 -56Q6 -50 2 -57Q-4 -46 -9 -55Q-14 -48 -19 -55Z', white) : '');
 // Animals
 
