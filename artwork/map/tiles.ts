@@ -29,7 +29,7 @@ function banks(next: () => number, shade: string, halves = 2) {
   const bulges = (edge: number, spread: number) =>
     Array.from({ length: halves }, () => edge - spread / 3 + next() * spread);
   const side = () => bank(78, bulges(78, 42), shade) + bank(40, bulges(40, 30), shade);
-  return side() + `<g transform="translate(${width} 0) scale(-1 1)">${side()}</g>`;
+  return `${side()}<g transform="translate(${width} 0) scale(-1 1)">${side()}</g>`;
 }
 
 /** The broad way under the path that the map draws from node to node; `side` is 1 for a node on the right. */
@@ -138,7 +138,7 @@ function end(land: Land) {
     at(
       bleed,
       0,
-      up(side + `<g transform="translate(${width} 0) scale(-1 1)">${side}</g>`) +
+      up(`${side}<g transform="translate(${width} 0) scale(-1 1)">${side}</g>`) +
         stars.join('') +
         at(64, 128, pick(land.landmarks, 0)) +
         at(306, 80, pick(land.landmarks, 1)) +
