@@ -52,6 +52,11 @@ export class Account extends AccountSdk {
   private _session = 0;
   private _fetching = false;
   private _initialized = false;
+  private endInit!: () => void;
+  /** Ends when `init` has ended, well or badly: from then on `userID` is the user's, or there is none. */
+  readonly ready = new Promise<void>((resolve) => {
+    this.endInit = resolve;
+  });
   private fetchUserTask?: Promise<boolean>;
   private readonly _observers = new Map<unknown, AccountCallback>();
   private readonly _userInfoObservers = new Map<unknown, AccountCallback>();
@@ -133,14 +138,11 @@ export class Account extends AccountSdk {
 
   /** Learns at start-up who is logged in. Fails with an `AccountError` when the host does not say. */
   async init(): Promise<void> {
-    this.setLogin(await this.requestValue('bool', 'getLoginStatus'));
-    if (this._isLogin === true) {
-      void this.renewSession();
-      this.startFetch().catch(debugPrint);
-      await this._getUserProfile();
-      this._initialized = true;
+    try {
+      await this.learnUser();
+    } finally {
+      this.endInit();
     }
-    debugPrint(`用户登录状态****** ${this._isLogin ?? null}`);
   }
 
   /** Brings the server's record of the user up to date; false when there was nothing to take. */
@@ -258,6 +260,17 @@ export class Account extends AccountSdk {
     this._initialized = true;
     this._parseUserInfo(map);
     callAll(this._observers.values(), event);
+  }
+
+  private async learnUser(): Promise<void> {
+    this.setLogin(await this.requestValue('bool', 'getLoginStatus'));
+    if (this._isLogin === true) {
+      void this.renewSession();
+      this.startFetch().catch(debugPrint);
+      await this._getUserProfile();
+      this._initialized = true;
+    }
+    debugPrint(`用户登录状态****** ${this._isLogin ?? null}`);
   }
 
   /** The host's record. A failure leaves what was known. */

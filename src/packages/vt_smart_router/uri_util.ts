@@ -9,7 +9,8 @@ interface Parts {
   query: string;
 }
 
-const URI = /^(?:([^:/?#]+):)?(?:\/\/([^/?#]*))?([^?#]*)(?:\?([^#]*))?/;
+/** A bare name such as "lesson_detail" is an authority too, as it is in the completed URL. */
+const URI = /^(?:([^:/?#]+):)?(?:\/\/)?([^/?#]*)([^?#]*)(?:\?([^#]*))?/;
 
 function parse(url: string): Parts {
   const [, scheme = '', authority = '', path = '', query = ''] = URI.exec(url.trim())!;
