@@ -1,0 +1,64 @@
+/** The red badge for news: a plain dot, a count from 2 on, or a short text. */
+import { TextFont } from '@/constants/fonts';
+import { Box, Center, type Edges, Padding, Row, SizedBox, Text } from '@/toolkit';
+import { VTTextStyle } from './vt_text_style';
+
+/** The count that stands for a plain dot. */
+export const PLAIN_DOT = -1000;
+
+const RED = 0xffff6262;
+const WHITE = 0xffffffff;
+const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: WHITE });
+
+export interface VTRedDotProps {
+  /** 0 and 1 show nothing, 10 and more three small dots. */
+  number: number;
+  /** Shown in place of the count. */
+  string?: string;
+  padding?: Edges;
+}
+
+export function VTRedDot({ number, string, padding = 0 }: VTRedDotProps) {
+  const text = redDotText(number, string);
+  if (text === undefined) {
+    const dot = number === PLAIN_DOT && (
+      <Padding padding={padding}>
+        <Box width={8} height={8} radius={4} color={RED} />
+      </Padding>
+    );
+    return (
+      <SizedBox height={10}>
+        <Center>{dot}</Center>
+      </SizedBox>
+    );
+  }
+  return (
+    <Padding padding={padding}>
+      <Box width={16} height={16} radius={8} color={RED} border={{ color: WHITE, width: 1 }} alignment="center">
+        {text === '...' ? (
+          <ThreeDots />
+        ) : (
+          <Text style={style} maxLines={1} overflow="ellipsis">
+            {text}
+          </Text>
+        )}
+      </Box>
+    </Padding>
+  );
+}
+
+export function redDotText(number: number, string?: string): string | undefined {
+  if (string?.trim()) return string;
+  if (number < 2) return undefined;
+  return number >= 10 ? '...' : String(number);
+}
+
+function ThreeDots() {
+  return (
+    <Row mainSize="min" gap={1.5}>
+      {[0, 1, 2].map((index) => (
+        <Box key={index} width={2} height={2} radius={1} color={WHITE} />
+      ))}
+    </Row>
+  );
+}
