@@ -1,17 +1,16 @@
 /** The root of the app: its one navigator with all that lies around it, and the services that run as long as the app. */
-import { SpKeys } from '@/constants/sp_keys';
 import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
 import { navigatorKey, routeObserver } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
-import { SpUtil } from '@/infra/util/sp_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { OKToast } from '@/infra/widget/toast/toast';
+import { HomeEntryPage } from '@/modules/launch/home_entry_page';
 import { LoginService } from '@/modules/login/login_service';
 import { WsChannelManager } from '@/modules/service/ws';
 import { Account } from '@/packages/account';
 import { VoiceTestManagerService } from '@/packages/oral_engine';
 import { exitApp, type LifecycleState, lifecycle, systemBack } from '@/platform';
-import { Box, debugPaint, Navigator, PageRoute, reportError, State, view } from '@/toolkit';
+import { Box, Navigator, PageRoute, reportError, State, view } from '@/toolkit';
 import { KXTraceCallBack } from './error_trace';
 
 const WHITE = 0xffffffff;
@@ -26,7 +25,6 @@ class KXAppState extends State {
     ScreenUtil.setPortraitOrientation();
     this.own(lifecycle.listen(didChangeAppLifecycleState));
     this.own(systemBack.listen(() => void leavePage()));
-    void readDebugPaint();
     void this._setupApp();
   }
 
@@ -38,7 +36,7 @@ class KXAppState extends State {
             <Navigator
               globalKey={navigatorKey}
               observers={this.observers}
-              initialRoutes={() => [new PageRoute(home)]}
+              initialRoutes={() => [new PageRoute(() => <HomeEntryPage />)]}
             />
           </Box>
         </OKToast>
@@ -62,10 +60,6 @@ class KXAppState extends State {
 
 export const KXApp = view(KXAppState);
 
-function home() {
-  return null;
-}
-
 function didChangeAppLifecycleState(state: LifecycleState): void {
   if (state === 'resumed') void TallyoUtil.onEventV3('app_resumed');
   if (state === 'paused') void TallyoUtil.onEventV3('app_paused');
@@ -74,9 +68,4 @@ function didChangeAppLifecycleState(state: LifecycleState): void {
 /** The device's back key closes the top page; on the first page it ends the app. */
 async function leavePage(): Promise<void> {
   if (!(await navigatorKey.currentState?.maybePop())) await exitApp();
-}
-
-async function readDebugPaint(): Promise<void> {
-  const preferences = await SpUtil.getInstance();
-  debugPaint.sizeEnabled = preferences.getBool(SpKeys.debugPaintSizeEnabled, false);
 }

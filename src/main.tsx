@@ -1,6 +1,7 @@
 /** The app's entry point. */
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { registerModules } from '@/modules/register';
 import { setupKXNetwork } from '@/network_config';
 import { runTraceApp } from '@/packages/vt_error_trace';
 import { connectHost, debugPrinter } from '@/platform';
@@ -13,6 +14,7 @@ const LAUNCH_EVENT = 'app_launch';
 async function main(): Promise<void> {
   await connectHost();
   setupKXNetwork();
+  registerModules();
   runTraceApp(new KXTraceCallBack(<KXApp />));
   void TallyoUtil.onEventV3(LAUNCH_EVENT, { content: LAUNCH_EVENT });
   void _initErrorWidget();

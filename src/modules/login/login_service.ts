@@ -3,11 +3,12 @@
  * user last logged in.
  */
 import { SpKeys } from '@/constants/sp_keys';
+import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } from '@/packages/account';
 import { apiClient } from '@/protocol/client';
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
-import { callAll } from '@/toolkit';
+import { type BuildContext, callAll, PageRoute } from '@/toolkit';
 
 /** The text is what the preferences keep. */
 export enum LoginType {
@@ -57,6 +58,16 @@ export class LoginService {
 
   static offLoginStatus(key: unknown): void {
     LoginService.instance._loginEventMap.delete(key);
+  }
+
+  /** Shows the login page unless a user is logged in. Ends when the page is closed, whether or not one logged in. */
+  static async requestLogin(context: BuildContext | null, logEnterFrom: string): Promise<unknown> {
+    if (Account.instance.isLogin) return true;
+    if (!context) return false;
+    return RouterUtil().navigator(context, '//sms_pass_login', {
+      params: { present: 1, loginFrom: logEnterFrom },
+      routeBuilder: (_, { target }) => new PageRoute(() => target, {}, true),
+    });
   }
 
   static loginWithPassword(phone: string, password: string, captcha: string | undefined, callback: AccountCallback) {

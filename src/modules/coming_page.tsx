@@ -1,0 +1,37 @@
+/** Stands in for a page that is still to be built: it shows what the page was opened with, and can be closed. */
+import { TextFont } from '@/constants/fonts';
+import { VTAppBar, VTScaffold } from '@/infra/base';
+import { RouterUtil } from '@/infra/router/router_util';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { type BuildContext, Padding, ScrollView, Text, useBuildContext } from '@/toolkit';
+
+const body = new VTTextStyle({ fontSize: 14, color: 0xff656a73, font: TextFont.PingFangSCRegular });
+
+export interface ComingPageProps {
+  name: string;
+  params?: Record<string, unknown>;
+  /** By default the page is closed; where nothing lies below it, the home page opens. */
+  onClose?: () => void;
+}
+
+export function ComingPage({ name, params = {}, onClose }: ComingPageProps) {
+  const context = useBuildContext();
+  const lines = Object.entries(params).map(([key, value]) => `${key}: ${String(value)}`);
+  return (
+    <VTScaffold
+      appBar={<VTAppBar titleText={name} backClosure={onClose ?? (() => close(context))} />}
+      body={
+        <ScrollView>
+          <Padding padding={20}>
+            <Text style={body}>{['这个页面还在建设中。', ...lines].join('\n')}</Text>
+          </Padding>
+        </ScrollView>
+      }
+    />
+  );
+}
+
+function close(context: BuildContext): void {
+  if (context.navigator?.canPop()) context.navigator.pop();
+  else void RouterUtil().navigator(context, '//main');
+}

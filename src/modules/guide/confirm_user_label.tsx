@@ -1,0 +1,24 @@
+/** The chat in which a teacher asks new users for their vocation and level. */
+import type { RespOfGetNewUserLabel } from '@/protocol/common';
+import { OnboardingStep } from './onboarding_step';
+
+/** The steps of the chat, in their order. */
+export enum TaskType {
+  chatFirst,
+  chatVocation,
+  editVocation,
+  chatLevel,
+  editLevel,
+  chatTest,
+  toTest,
+}
+
+export interface ConfirmLabelProps {
+  result: RespOfGetNewUserLabel;
+  /** Where the chat starts. */
+  type?: TaskType;
+}
+
+export function ConfirmLabel({ result, type = TaskType.chatFirst }: ConfirmLabelProps) {
+  return <OnboardingStep name="ConfirmLabel" params={{ progress: result.progress, type: TaskType[type] }} />;
+}

@@ -1,0 +1,96 @@
+/**
+ * Shows the server's news for the mine tab: a pop-up while that tab is on screen, red dots at any time. A notice is
+ * acknowledged when it was shown, one behind a red dot when the user opens what the dot stands on.
+ */
+import { showPopAboutDialogNotification } from '@/modules/learn/notification/pop_notification';
+import {
+  MineMessageCenterModel,
+  MineMessageCenterRedDotModel,
+  mineMessageCenterRedDotNotifier,
+} from '@/modules/mine/mine_message_center_model';
+import { MinePageModel } from '@/modules/mine/mine_page_model';
+import { type AckCallback, WSChannelManager, type WSChannelObserver } from '@/modules/service/channel_message';
+import { debugPrint } from '@/platform';
+import { WSChannel, type WSNotice, WSNoticeType } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+import { MineTabRedDotModel, mineTabRedDotNotifier } from './home_notifiers';
+
+const PULL_DELAY = 200;
+
+export class HomeChannelObserver implements WSChannelObserver {
+  readonly observedChannels = [
+    WSChannel.CHANNEL_MY_TAB_POP_UP,
+    WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT,
+    WSChannel.CHANNEL_COUPON_RED_DOT,
+    WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT,
+    WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT,
+  ];
+  private acknowledge: AckCallback = () => {};
+
+  /** @param mineTabAtTop gives a place for pop-ups while nothing covers the mine tab */
+  constructor(private readonly mineTabAtTop: () => BuildContext | null) {}
+
+  registerAckCallback(callback: AckCallback): void {
+    this.acknowledge = callback;
+  }
+
+  canProcess(channel: WSChannel): boolean {
+    if (channel === WSChannel.CHANNEL_MY_TAB_POP_UP) return this.mineTabAtTop() !== null;
+    return this.observedChannels.includes(channel);
+  }
+
+  /** For the moment when the mine tab may have come to the top: pop-ups have waited on the server until now. */
+  pullSoon(): void {
+    setTimeout(() => {
+      if (this.mineTabAtTop()) void WSChannelManager.instance.pullChannel(this.observedChannels);
+    }, PULL_DELAY);
+  }
+
+  setupChannelMessage(channel: WSChannel, notices: WSNotice[]): void {
+    switch (channel) {
+      case WSChannel.CHANNEL_MY_TAB_POP_UP:
+        this.showPopUp(notices);
+        break;
+      case WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT:
+      case WSChannel.CHANNEL_COUPON_RED_DOT:
+      case WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT:
+        for (const notice of notices) this.showEntryDot(channel, notice);
+        break;
+      case WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT:
+        for (const notice of notices) this.showMessageCount(channel, notice);
+    }
+  }
+
+  private showPopUp(notices: WSNotice[]): void {
+    const notice = notices.find(({ noticeType }) => noticeType === WSNoticeType.WS_NOTICE_TYPE_COMMON_POP_UP);
+    const context = this.mineTabAtTop();
+    if (!notice || !context) return;
+    showPopAboutDialogNotification(context, notice.commonPopUp, true).catch(debugPrint);
+    this.acknowledge(notice, true);
+  }
+
+  private showEntryDot(channel: WSChannel, notice: WSNotice): void {
+    const show = notice.noticeKey !== '';
+    const onClear = () => {
+      if (!show) return;
+      this.acknowledge(notice, true);
+      mineTabRedDotNotifier.value = new MineTabRedDotModel(channel, false);
+    };
+    const isChanged = MinePageModel.shared.updateRedDot(channel, show, onClear);
+    if (isChanged) mineTabRedDotNotifier.value = new MineTabRedDotModel(channel, show);
+  }
+
+  private showMessageCount(channel: WSChannel, notice: WSNotice): void {
+    const model = MineMessageCenterModel.getInstance();
+    const tell = (count: number) => {
+      mineMessageCenterRedDotNotifier.value = new MineMessageCenterRedDotModel(channel, count);
+    };
+    const onClear = () => {
+      this.acknowledge(notice, true);
+      tell(0);
+      model.notifierTabRedDotIfNeeded();
+    };
+    const count = Number(notice.redDotData.redDotNum);
+    if (model.updateRedDot(channel, count, onClear)) tell(count);
+  }
+}

@@ -1,0 +1,121 @@
+/**
+ * Decides where a user belongs who starts the app: the home page once the flow for new users is behind them, else the
+ * step of that flow which the server says they have reached. Meanwhile it shows the loading view.
+ */
+import type { ReactNode } from 'react';
+import { SpKeys } from '@/constants/sp_keys';
+import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { RouterUtil } from '@/infra/router/router_util';
+import { Setting } from '@/infra/util/setting';
+import { SpUtil } from '@/infra/util/sp_util';
+import { ConfirmLabel, TaskType } from '@/modules/guide/confirm_user_label';
+import { GuideVideo } from '@/modules/guide/guide_video';
+import { Account } from '@/packages/account';
+import { debugPrint, device } from '@/platform';
+import { apiClient } from '@/protocol/client';
+import { NewUserProgress, ReqOfGetNewUserLabel, type RespOfGetNewUserLabel } from '@/protocol/common';
+import { Box, PageRoute, PageRouteBuilder, view } from '@/toolkit';
+import { finishLanding, hasFinishedLanding, setFinishNewUser } from './new_user';
+
+/** The server does not know this device yet. */
+const DEVICE_UNKNOWN = 10014;
+const DEVICE_ID_DELAY = 500;
+const RETRY_DELAY = 600;
+
+const chatSteps: Partial<Record<NewUserProgress, TaskType>> = {
+  [NewUserProgress.ProgressRoleSelect]: TaskType.chatFirst,
+  [NewUserProgress.ProgressLevelSelect]: TaskType.chatLevel,
+  [NewUserProgress.ProgressLevelTest]: TaskType.chatTest,
+};
+
+export interface WelcomePageProps {
+  /** Shows the home page in this one's place. */
+  refreshHome?: () => void;
+  /** False plays the flow from its beginning, whatever the user has done. */
+  start: boolean;
+}
+
+export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePageProps>) {
+  private _canRetry = true;
+
+  override initState() {
+    super.initState();
+    ScreenUtil.setStatusBarDarkMode(true);
+    void this.loadData({ netCheck: false });
+    Setting.preLoadWechatSettings();
+  }
+
+  override async request() {
+    const isFinished = await this._isFinishNewUser();
+    setFinishNewUser(isFinished);
+    if (isFinished && this.widget.start) {
+      debugPrint('welcome fetch request refreshHome ');
+      this.widget.refreshHome?.();
+      return;
+    }
+    debugPrint('welcome fetch request _fetchProgress ');
+    if (device.isAndroid && !RouterUtil().didInit) this.own(setTimeout(() => this._fetchProgress(), DEVICE_ID_DELAY));
+    else void this._fetchProgress();
+  }
+
+  buildDataWidget(): ReactNode {
+    return <Box color={0xffffffff} />;
+  }
+
+  /** Waits for the account, for the answer is kept by user. */
+  private async _isFinishNewUser(): Promise<boolean> {
+    await Account.instance.ready;
+    return hasFinishedLanding();
+  }
+
+  private async _fetchProgress(): Promise<void> {
+    debugPrint('welcome fetch progress');
+    const response = await askProgress();
+    CommonPlugin.showHome().catch(debugPrint);
+    if (response?.errNo === 0) {
+      void this._dispatch(response);
+    } else if (this._canRetry && (!response || response.errNo === DEVICE_UNKNOWN)) {
+      this._canRetry = false;
+      this.own(setTimeout(() => this._fetchProgress(), RETRY_DELAY));
+    } else {
+      this.setServerErrorState();
+    }
+  }
+
+  private async _dispatch(response: RespOfGetNewUserLabel): Promise<void> {
+    Setting.preLoadWechatSettings();
+    const hasSeenVideo = (await SpUtil.getInstance()).getBool(SpKeys.welcomeVideo, false);
+    const { navigator } = this.context;
+    if (!navigator) return;
+    const { progress, campUrl } = response;
+    if ((progress === NewUserProgress.ProgressRoleSelect && !hasSeenVideo) || !this.widget.start) {
+      const video = () => <GuideVideo respOfGetNewUserLabel={response} />;
+      void navigator.pushReplacement(new PageRouteBuilder(video, { duration: 0 }));
+      return;
+    }
+    const type = chatSteps[progress];
+    if (type !== undefined) {
+      void navigator.push(new PageRoute(() => <ConfirmLabel result={response} type={type} />));
+    } else if (progress === NewUserProgress.ProgressJoinCamp) {
+      const params = { camp_url: campUrl, no_level: false };
+      void RouterUtil().navigator(this.context, '//join_camp', { params, navigatorType: 'pushReplacement' });
+    } else {
+      // Who has only the study group left to join is asked again at the next start.
+      if (progress === NewUserProgress.ProgressFinish) finishLanding().catch(debugPrint);
+      this.widget.refreshHome?.();
+    }
+  }
+}
+
+export const WelcomePage = view(WelcomePageState);
+
+async function askProgress(): Promise<RespOfGetNewUserLabel | undefined> {
+  try {
+    return await (await apiClient())?.GetNewUserLabel(new ReqOfGetNewUserLabel());
+  } catch (error) {
+    debugPrint(error);
+    return undefined;
+  }
+}

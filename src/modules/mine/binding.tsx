@@ -1,0 +1,72 @@
+/** Binds the learner's WeChat account to the account that is logged in. */
+import { navigatorKey } from '@/global';
+import { RouterUtil } from '@/infra/router/router_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTDialog } from '@/infra/widget/vt_dialog';
+import { Account, LogoutScene } from '@/packages/account';
+import { Value } from '@/packages/vt_value';
+import { showStandardDialog } from '@/toolkit';
+
+/** The WeChat account has an account of its own here. */
+const TAKEN = 1030;
+
+enum Outcome {
+  bound,
+  boundBefore,
+  taken,
+  refused,
+}
+
+export const Binding = {
+  /** @param options.isMineProfile the learner asked for it on the profile page */
+  async bindWechat({ isMineProfile = false } = {}): Promise<void> {
+    const account = Account.instance;
+    if (account.hasWechat) return;
+    if (!(await account.isWXAppInstalled().catch(() => false))) {
+      ToastUtil.showShortToast('未安装微信，无法绑定');
+      return;
+    }
+    const outcome = await ToastUtil.duringLoading(() => bind(isMineProfile));
+    if (outcome === Outcome.bound) ToastUtil.showShortToast('绑定成功');
+    if (outcome === Outcome.refused) ToastUtil.showShortToast('请稍后重试');
+    if (outcome === Outcome.taken) await showConflict();
+  },
+};
+
+async function bind(isMineProfile: boolean): Promise<Outcome> {
+  const account = Account.instance;
+  await account.fetchUserProfileAndInfo();
+  if (account.hasWechat) return Outcome.boundBefore;
+  const answer = new Value(await account.wechatBinding());
+  const isBound = answer.at('success').boolValue;
+  const isTaken = answer.at('errorCode').intValue === TAKEN;
+  if (isMineProfile && (isBound || isTaken)) {
+    void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'wechat_authorize_success' });
+  }
+  if (!isBound) return isTaken ? Outcome.taken : Outcome.refused;
+  await account.fetchUserProfileAndInfo();
+  return Outcome.bound;
+}
+
+async function showConflict(): Promise<void> {
+  const context = navigatorKey.currentState?.overlayContext;
+  if (!context) return;
+  const logInWithWechat = async () => {
+    await ToastUtil.duringLoading(async () => {
+      await Account.instance.logout(LogoutScene.normal);
+      await Account.instance.fetchUserProfileAndInfo();
+    });
+    if (context.navigator?.canPop()) context.navigator.pop();
+    await RouterUtil().navigator(context, '//sms_pass_login');
+  };
+  const dialog = (
+    <VTDialog
+      title="该微信已被注册，请换个微信绑定或使用该微信登录。如需冲突处理，在微信登录后绑定当前手机号"
+      positive="换个微信号绑定"
+      negative="登录微信账号"
+      negativeCallBack={() => void logInWithWechat()}
+    />
+  );
+  await showStandardDialog(context, () => dialog, { barrierDismissible: false });
+}

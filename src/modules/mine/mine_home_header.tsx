@@ -1,0 +1,181 @@
+/**
+ * The user at the top of the mine tab. It shrinks to a bar while the list is scrolled up and grows while it is pulled
+ * down.
+ */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { RouterUtil } from '@/infra/router/router_util';
+import { UserLevelUtil } from '@/infra/util/user_level_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTRedDot } from '@/infra/widget/vt_red_dot';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { ComingPage } from '@/modules/coming_page';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
+import type { RespOfGetMyTabInfo } from '@/protocol/common';
+import {
+  Box,
+  ClipOval,
+  Column,
+  Flexible,
+  Hairline,
+  Opacity,
+  PageRoute,
+  Picture,
+  Positioned,
+  Row,
+  type ScrollController,
+  SizedBox,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
+import { MineMessageCenterModel, mineMessageCenterRedDotNotifier } from './mine_message_center_model';
+import { MineScrollPhysics } from './mine_scroll_physics';
+
+const BAR = 44;
+const USER = 112;
+const semibold = TextFont.PingFangSCSemibold;
+const smallName = new VTTextStyle({ font: semibold, fontSize: 16, color: 0xff1f2229, nullHeight: true });
+const largeName = new VTTextStyle({ font: semibold, fontSize: 24, color: 0xff4c3020, nullHeight: true });
+const hint = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff4c3020 });
+
+export interface MineHomeHeaderProps {
+  data?: RespOfGetMyTabInfo;
+  /** Of the list under the header. */
+  controller: ScrollController;
+  /** What the status bar covers. */
+  topPadding: number;
+}
+
+class MineHomeHeaderState extends State<MineHomeHeaderProps> {
+  private readonly messages = MineMessageCenterModel.getInstance();
+
+  override initState() {
+    this.messages.setCustomizeTap({ onTapCustomiz: () => this.openMessages() });
+    this.own(mineMessageCenterRedDotNotifier.listen(() => this.setState()));
+  }
+
+  build() {
+    const { topPadding: top } = this.widget;
+    const height = this._getCurrentHeight();
+    const scale = Math.min(1, (height - top - BAR) / (USER - BAR));
+    return (
+      <Box width={Infinity} height={height} color={0xffffffff} clip>
+        <Stack fit="expand">
+          <Opacity opacity={scale}>
+            <Box gradient={{ colors: [0xfff5cda2, 0xffffe8cf] }} />
+          </Opacity>
+          <VTGestureDetector behavior="translucent" onTap={scale > 0.8 ? this.userTap : undefined}>
+            <SizedBox />
+          </VTGestureDetector>
+          {this._buildSmallName(scale)}
+          {this._buildLargeName(scale)}
+          {this._buildAvatar(scale)}
+          {scale === 0 && (
+            <Positioned left={0} right={0} bottom={0}>
+              <Hairline color={0xfff3f4f6} />
+            </Positioned>
+          )}
+          {this._buildMessageCenter()}
+        </Stack>
+      </Box>
+    );
+  }
+
+  private _getCurrentHeight(): number {
+    const { controller, topPadding } = this.widget;
+    const height = USER + topPadding - (controller.safeOffset ?? 0);
+    return Math.max(BAR + topPadding, Math.min(height, USER + topPadding + MineScrollPhysics.kMaxScrollOffset));
+  }
+
+  private get name(): string {
+    return Account.instance.isLogin ? Account.instance.name : '立即登录';
+  }
+
+  private _buildSmallName(scale: number): ReactNode {
+    return (
+      <Positioned left={43} top={this.widget.topPadding} right={BAR} height={BAR}>
+        <Opacity opacity={Math.max(0, (0.2 - scale) / 0.2)}>
+          <Box alignment="centerLeft">
+            <Text style={smallName} maxLines={1} overflow="fade">
+              {this.name}
+            </Text>
+          </Box>
+        </Opacity>
+      </Positioned>
+    );
+  }
+
+  private _buildLargeName(scale: number): ReactNode {
+    const badge = UserLevelUtil.imageData;
+    return (
+      <Positioned left={92} top={this.widget.topPadding} right={16} height={USER}>
+        <Opacity opacity={Math.max(0, (scale - 0.2) / 0.8)}>
+          <Column main="center" cross="start">
+            <Row gap={4}>
+              <Flexible>
+                <Text style={largeName} maxLines={1} overflow="fade">
+                  {this.name}
+                </Text>
+              </Flexible>
+              {badge && <Picture src={badge.url} width={badge.width} height={badge.height} />}
+            </Row>
+            <Text style={hint} maxLines={1} overflow="ellipsis">
+              {Account.instance.isLogin ? '查看并编辑个人资料' : '登录开启你的英语学习之旅'}
+            </Text>
+          </Column>
+        </Opacity>
+      </Positioned>
+    );
+  }
+
+  private _buildAvatar(scale: number): ReactNode {
+    const disc = 24 + 40 * scale;
+    const image = 22 + 38 * scale;
+    const shadow = { color: 0x1f1f2229, y: 2 + 2 * scale, blur: 8 + 8 * scale };
+    return (
+      <Positioned left={11 + 5 * scale} top={this.widget.topPadding + 10 + 14 * scale} width={disc} height={disc}>
+        <VTGestureDetector onTap={this.userTap}>
+          <Box color={0xffffffff} radius={disc / 2} shadow={shadow} alignment="center">
+            <ClipOval>
+              <Picture src="assets/images/user/user_avatar.png" width={image} height={image} fit="cover" />
+            </ClipOval>
+          </Box>
+        </VTGestureDetector>
+      </Positioned>
+    );
+  }
+
+  private _buildMessageCenter(): ReactNode {
+    const { topPadding: top } = this.widget;
+    const count = Account.instance.isLogin ? this.messages.unreadCount : 0;
+    return (
+      <Positioned top={0} right={0} width={38} height={top + 30.5}>
+        <VTGestureDetector behavior="translucent" onTap={() => this.messages.onTap(this.context)}>
+          <Stack alignment="bottomLeft">
+            <Picture src="assets/images/mine/internal_message_black.png" width={20} height={17} />
+            <Positioned top={top + (count > 1 ? 5 : 7)} right={count > 1 ? 12 : 13}>
+              <VTRedDot number={count} />
+            </Positioned>
+          </Stack>
+        </VTGestureDetector>
+      </Positioned>
+    );
+  }
+
+  private openMessages(): void {
+    const { context } = this;
+    if (!Account.instance.isLogin) void LoginService.requestLogin(context, 'mine');
+    else void RouterUtil().navigator(context, this.widget.data?.internalMessageSchema ?? '');
+  }
+
+  private readonly userTap = () => {
+    const { context } = this;
+    if (!Account.instance.isLogin) void LoginService.requestLogin(context, 'mine');
+    else void context.navigator?.push(new PageRoute(() => <ComingPage name="MineProfilePage" />));
+  };
+}
+
+export const MineHomeHeader = Object.assign(view(MineHomeHeaderState), { userHeight: USER });

@@ -1,0 +1,16 @@
+/** Lets the mine tab's list be pulled down only as far as its header can grow. */
+import { BouncingScrollPhysics, type ScrollMetrics } from '@/toolkit';
+
+export class MineScrollPhysics extends BouncingScrollPhysics {
+  static readonly kMaxScrollOffset = 76;
+
+  override applyPhysicsToUserOffset(position: ScrollMetrics, offset: number): number {
+    const past = position.minExtent - position.pixels;
+    return past > MineScrollPhysics.kMaxScrollOffset ? 0 : super.applyPhysicsToUserOffset(position, offset);
+  }
+
+  override createBallisticSimulation(position: ScrollMetrics, velocity: number) {
+    const isSlow = Math.abs(velocity) < this.tolerance.velocity;
+    return isSlow && !position.outOfRange ? null : super.createBallisticSimulation(position, velocity * 0.91);
+  }
+}

@@ -1,0 +1,43 @@
+/** One entry of the mine tab. */
+import type { BuildContext } from '@/toolkit';
+
+export interface MineSettingItemOptions {
+  imgPath: string;
+  title: string;
+  /** What the tap is called in the analytics events; none sends no event. */
+  eventKey?: string;
+  /** A few words at the end of the row. */
+  content?: string;
+  tapAction(context: BuildContext): void;
+}
+
+export class MineSettingItemModel {
+  readonly imgPath: string;
+  readonly title: string;
+  readonly eventKey: string | undefined;
+  content: string | undefined;
+  showRedDot = false;
+  /** Acknowledges the notice behind the red dot. */
+  ackCallBack: (() => void) | undefined;
+  private readonly tapAction: (context: BuildContext) => void;
+
+  constructor({ imgPath, title, eventKey, content, tapAction }: MineSettingItemOptions) {
+    this.imgPath = imgPath;
+    this.title = title;
+    this.eventKey = eventKey;
+    this.content = content;
+    this.tapAction = tapAction;
+  }
+
+  onTap(context: BuildContext): void {
+    this.doAckCallBack();
+    this.tapAction(context);
+  }
+
+  doAckCallBack(): void {
+    if (!this.ackCallBack) return;
+    this.ackCallBack();
+    this.showRedDot = false;
+    this.ackCallBack = undefined;
+  }
+}

@@ -1,0 +1,145 @@
+/** The learner's own area: a header that stays at the top, and groups of entries that pass beneath it. */
+import type { ReactNode } from 'react';
+import { VTStateMixin, VTStatusBarModeState } from '@/infra/base';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
+import { mineTabRedDotNotifier } from '@/modules/home/home_notifiers';
+import { tabBarHeight } from '@/modules/home/tab_bar_height';
+import { Account, type AccountEvent, AccountEventType } from '@/packages/account';
+import { debugPrint } from '@/platform';
+import {
+  Box,
+  type BuildContext,
+  Column,
+  MediaInfo,
+  Positioned,
+  ScrollController,
+  ScrollView,
+  SizedBox,
+  Stack,
+  type ValueNotifier,
+  view,
+} from '@/toolkit';
+import { MineHomeHeader } from './mine_home_header';
+import { MinePageModel } from './mine_page_model';
+import { MineScrollPhysics } from './mine_scroll_physics';
+import { MineSettingItem } from './mine_setting_item';
+import type { MineSettingItemModel } from './mine_setting_item_model';
+
+const SHOWN = 1;
+/** After a login the server needs a moment to know the user. */
+const LOGIN_DELAY = 200;
+
+export interface MineTabProps {
+  /** The tab that the home page shows. */
+  homeTabNotifier?: ValueNotifier<number>;
+}
+
+export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps>) {
+  static readonly tabName = 'mine_tab';
+
+  private readonly controller = this.own(new ScrollController());
+  private readonly physics = new MineScrollPhysics();
+  private readonly model = MinePageModel.shared;
+  private isLogin = Account.instance.isLogin ?? false;
+
+  override initState() {
+    super.initState();
+    this.setStatusBarDarkMode(false);
+    const { homeTabNotifier } = this.widget;
+    if (homeTabNotifier) this.own(homeTabNotifier.listen(() => this._handleHomeTabNotifier()));
+    this.own(mineTabRedDotNotifier.listen(() => this.setState()));
+    this._addObservers();
+    this.controller.addListener(() => this.setState());
+    this.model.layoutCallback = () => this.setState();
+    this.model.requestAll().catch(debugPrint);
+  }
+
+  override onResume(_fromApp: boolean) {
+    Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
+    if (this.widget.homeTabNotifier?.value !== SHOWN) return;
+    this.model.loadWordsBookRedDot().catch(debugPrint);
+    this.model.loadTeamClockInRedDot().catch(debugPrint);
+  }
+
+  build(context: BuildContext) {
+    MediaInfo.of(context); // Builds the tab again when the covered edges change.
+    const top = UIUtil.getNotchTopPadding(context);
+    return (
+      <ScrollView
+        controller={this.controller}
+        physics={this.physics}
+        alwaysScrollable
+        padding={{ bottom: tabBarHeight(context) + 32 }}
+      >
+        <Stack>
+          {this._getMineItems(top)}
+          <Positioned left={0} right={0} top={this.controller.offset}>
+            <MineHomeHeader data={this.model.myTabInfo} controller={this.controller} topPadding={top} />
+          </Positioned>
+        </Stack>
+      </ScrollView>
+    );
+  }
+
+  private _getMineItems(top: number): ReactNode {
+    return (
+      <Column mainSize="min" cross="stretch">
+        <SizedBox height={MineHomeHeader.userHeight + top} />
+        <Box height={16} color={0xffffffff} />
+        {this.model.settingList.map((group) => (
+          <Box key={group[0]!.title} padding={{ bottom: 16 }}>
+            <Column mainSize="min" cross="stretch">
+              {group.map((item) => this._buildCommonCell(item))}
+            </Column>
+          </Box>
+        ))}
+      </Column>
+    );
+  }
+
+  private _buildCommonCell(item: MineSettingItemModel): ReactNode {
+    const { title, imgPath, content, eventKey } = item;
+    const open = (context: BuildContext) => {
+      const click = { target_type: 'button', content: eventKey, page_name: MineTabState.tabName };
+      if (eventKey !== undefined) void TallyoUtil.onEventV3('click', click);
+      item.onTap(context);
+    };
+    const dot = item.showRedDot ? PLAIN_DOT : 0;
+    return <MineSettingItem key={title} {...{ title, imgPath, content }} redDotNumber={dot} onTap={open} />;
+  }
+
+  private _handleHomeTabNotifier(): void {
+    if (this.widget.homeTabNotifier?.value !== SHOWN) return;
+    this.setStatusBarDarkMode(false);
+    Account.instance.fetchUserInfo().catch(debugPrint);
+  }
+
+  private _addObservers(): void {
+    const observer = MineTabState.tabName;
+    const callback = (event: AccountEvent) => this._accountEventCallback(event);
+    Account.instance.addObserver({ observer, callback });
+    Account.instance.addUserInfoObserver({ observer, callback });
+    this.own(() => Account.instance.removeObserver(observer));
+    this.own(() => Account.instance.removeUserInfoObserver(observer));
+  }
+
+  private _accountEventCallback({ type }: AccountEvent): void {
+    if (type === AccountEventType.init) return;
+    setTimeout(() => {
+      const isLogin = Account.instance.isLogin ?? false;
+      if (isLogin !== this.isLogin) this.model.resetModel();
+      this.setState();
+      setTimeout(() => this.requestData().catch(debugPrint), isLogin ? LOGIN_DELAY : 0);
+    });
+  }
+
+  private async requestData(): Promise<void> {
+    this.isLogin = Account.instance.isLogin ?? false;
+    await this.model.requestData();
+    this.setState();
+  }
+}
+
+export const MineTab = view(MineTabState);

@@ -1,0 +1,19 @@
+/** Hands the screens to the layers below that need them. Called once, before the first page opens. */
+import { routerHooks } from '@/infra/router/router_hooks';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { debugPrint } from '@/platform';
+import { HomeTabSwitchModel, homeTabSwitchNotifier, tabNameToIndex } from './home/home_notifiers';
+import { finishNewUser } from './launch/new_user';
+import { LoginService } from './login/login_service';
+import { Binding } from './mine/binding';
+import { routes } from './route_table';
+
+export function registerModules(): void {
+  routerHooks.routes = routes;
+  routerHooks.requestLogin = LoginService.requestLogin;
+  routerHooks.bindWechat = () => void Binding.bindWechat().catch(debugPrint);
+  routerHooks.showHomeTab = (tab) => {
+    homeTabSwitchNotifier.value = new HomeTabSwitchModel(tabNameToIndex(tab));
+  };
+  TallyoUtil.hasFinishedNewUser = () => finishNewUser;
+}

@@ -1,0 +1,109 @@
+/**
+ * The pages that open by an address. Only the parameters named here reach a page; what a page takes as an object can't
+ * come from an address.
+ */
+import type { ReactNode } from 'react';
+import type { IRouterMapping, SmartBundle } from '@/packages/vt_smart_router';
+import { LessonID } from '@/protocol/common';
+import { ComingPage } from './coming_page';
+import { HomeEntryPage } from './launch/home_entry_page';
+import { ExampleType } from './wordsbook/example_type';
+
+type PageOf = (bundle: SmartBundle, route: string) => ReactNode;
+type Read = (bundle: SmartBundle, key: string) => unknown;
+
+const textOr =
+  (fallback: string): Read =>
+  (bundle, key) =>
+    bundle.getString(key, fallback);
+const text = textOr('');
+const flagOr =
+  (fallback: boolean): Read =>
+  (bundle, key) =>
+    bundle.getBoolean(key, fallback);
+const flag = flagOr(false);
+const whole: Read = (bundle, key) => bundle.getInt(key);
+const real: Read = (bundle, key) => bundle.getDouble(key);
+
+/** An object of this kind from code, or the fallback; anything else gives no page. */
+const object =
+  <T,>(isOne: (value: unknown) => boolean, fallback: T): Read =>
+  (bundle, key) => {
+    const value = bundle.get(key) ?? fallback;
+    if (value !== fallback && !isOne(value)) throw new TypeError(`${key} is of another kind`);
+    return value;
+  };
+
+/** A page that is still to be built. */
+const coming =
+  (reads: Record<string, Read> = {}): PageOf =>
+  (bundle, route) => {
+    const params = Object.entries(reads).map(([key, read]) => [key, read(bundle, key)]);
+    return <ComingPage name={route} params={Object.fromEntries(params)} />;
+  };
+
+const webView: Record<string, Read> = {
+  url: text,
+  top_padding: real,
+  log_enter_from: text,
+  title: text,
+  bounce_disable: textOr('0'),
+  immersive_status_bar: textOr('0'),
+  hide_status_bar: textOr('0'),
+  hide_network_error: textOr('0'),
+  hide_back_btn: textOr('0'),
+  gestures_back_able: textOr('0'),
+  status_bar_dark_mode: textOr('0'),
+  status_bar_fade_animation: textOr('0'),
+  back_btn_style: textOr('arrow'),
+  back_btn_color: textOr('black'),
+  background_color: text,
+  log_content: text,
+  enable_title_bar: flagOr(true),
+  enable_intercept_back_press: flagOr(true),
+  need_common_params: flagOr(true),
+  can_close_again: flagOr(true),
+  previous_status_bar_dark_mode: flag,
+};
+const smsLogin = { loginFrom: text, present: whole, loginType: text, loginPhone: text };
+const quickLogin = { loginFrom: text, carrier: text, phoneNumber: text };
+
+const pages: Record<string, PageOf> = {
+  '//webview': coming(webView),
+  '//attendance': coming({ log_enter_from: text }),
+  '//learn_reminder': coming(),
+  '//plan_guide': coming({ backHome: flag, log_enter_from: text }),
+  '//make_plan': coming({ to_home: flag, log_enter_from: text, scene: text }),
+  '//join_wechat': coming({ new_landing: flag, member_group: flag, web_debug: flag }),
+  '//skip_test': coming({ camp_url: text, no_level: flag }),
+  '//join_camp': coming({ camp_url: text, no_level: flag }),
+  '//main': (bundle) => <HomeEntryPage bundle={bundle} />,
+  '//upgrade_test_preview': coming({ log_enter_from: text }),
+  '//words_book_list': coming(),
+  '//words_book_example_more': coming({
+    example_type: object((value) => typeof value === 'number' && value in ExampleType, ExampleType.sentences),
+    example_data: object(Array.isArray, []),
+  }),
+  '//words_book_detail': coming({ word: text }),
+  '//mine_coupon': coming(),
+  '//feed_back': coming(),
+  '//study_partner': coming(),
+  '//member_purchase_record': coming(),
+  '//grading_test': coming({ user_landing: flag, camp_url: text, log_enter_from: text, scene: text }),
+  '//exam_continue': coming({ log_enter_from: text }),
+  '//lesson_detail': coming({ lesson_id: text, lesson_type: text, log_enter_from: text }),
+  '//lesson_profile': coming({
+    lesson_id: object((value) => value instanceof LessonID, null),
+    log_enter_from: text,
+  }),
+  '//sms_pass_login': coming(smsLogin),
+  '//sms_pass_login_b_test': coming({ ...smsLogin, from_quick_login_page: flag }),
+  '//quick_login': coming(quickLogin),
+  '//quick_login_b_test': coming(quickLogin),
+  '//find_password': coming(),
+  '//reset_password': coming({ phoneNumber: text, hasSend: flag, codeType: whole }),
+};
+
+export const routes: IRouterMapping = {
+  findTarget: (url, bundle) => (Object.hasOwn(pages, url) ? pages[url]!(bundle, url) : null),
+};
