@@ -1,0 +1,75 @@
+/**
+ * Rich text in which the look of one span at a time can be changed and changed back, while the caller's tree of spans
+ * stays as it is. `builder` gives each changeable span its taps.
+ */
+import { deepCopy } from '@/infra/rich_text/text_span/deep_copy';
+import { DynimicTextSpan } from '@/infra/rich_text/text_span/dynimic_text_span';
+import {
+  type InlineSpan,
+  type ParagraphOptions,
+  RenderComparison,
+  RichText,
+  State,
+  type TapCallbacks,
+  TextSpanBase,
+  view,
+} from '@/toolkit';
+import { DynimicTextController } from './dynimic_text_controller';
+
+export interface DynimicRecognizerRichTextProps extends ParagraphOptions {
+  text: InlineSpan;
+  builder(controller: DynimicTextController): TapCallbacks | undefined;
+}
+
+class DynimicRecognizerRichTextState extends State<DynimicRecognizerRichTextProps> {
+  private _activeController?: DynimicTextController;
+  /** What is drawn: a copy that may be changed. */
+  private _workingText!: InlineSpan;
+  private _sourceText!: InlineSpan;
+
+  override initState() {
+    this.take(this.widget.text);
+  }
+
+  /** A text that looks the same keeps the change made in the copy. */
+  override didUpdateWidget() {
+    const { text } = this.widget;
+    if (this._sourceText.compareTo(text) >= RenderComparison.paint) this.take(text);
+  }
+
+  build() {
+    const { text, builder, ...options } = this.widget;
+    return <RichText text={this._workingText} {...options} />;
+  }
+
+  private take(text: InlineSpan): void {
+    this._sourceText = text;
+    this._workingText = deepCopy(text);
+    this._activeController = undefined;
+    this._configDynimicTextSpan(this._workingText);
+  }
+
+  private _configDynimicTextSpan(span: InlineSpan): void {
+    if (!(span instanceof TextSpanBase)) return;
+    if (span instanceof DynimicTextSpan) {
+      const controller = new DynimicTextController(span, this._performTextTree, this._revertTextTree);
+      span.dynimic.fallbackRecognizer = this.widget.builder(controller);
+    }
+    for (const child of span.children ?? []) this._configDynimicTextSpan(child);
+  }
+
+  private readonly _performTextTree = (controller: DynimicTextController) => {
+    this._activeController?.revert();
+    controller.commit();
+    this._activeController = controller;
+    this.setState();
+  };
+
+  private readonly _revertTextTree = () => {
+    this._activeController?.revert();
+    this._activeController = undefined;
+    this.setState();
+  };
+}
+
+export const DynimicRecognizerRichText = view(DynimicRecognizerRichTextState);

@@ -1,0 +1,45 @@
+/** Changes one span of a text that is on screen: set new values, then `refresh()`; `clean()` brings the old ones back. */
+import type { Dynimic, DynimicTextSpan } from '@/infra/rich_text/text_span/dynimic_text_span';
+import type { TextStyle } from '@/toolkit';
+
+export type DynimicTextCache = Omit<Dynimic, 'fallbackRecognizer'>;
+
+export class DynimicTextController {
+  /** The values that the next `refresh()` shows; what is left out stays. */
+  readonly wrapper: DynimicTextCache = {};
+  private saved: DynimicTextCache = {};
+
+  constructor(
+    readonly span: DynimicTextSpan,
+    private readonly onRefresh: (controller: DynimicTextController) => void,
+    private readonly onClean: () => void,
+  ) {}
+
+  set style(style: TextStyle | undefined) {
+    this.wrapper.style = style;
+  }
+
+  /** Whichever span was changed before looks as it did. */
+  refresh(): void {
+    this.onRefresh(this);
+  }
+
+  clean(): void {
+    this.onClean();
+  }
+
+  /** @internal */
+  commit(): void {
+    const { text, children, style, recognizer, semanticsLabel } = this.span;
+    this.saved = { text, children, style, recognizer, semanticsLabel };
+    this.span.text = this.wrapper.text ?? text;
+    this.span.children = this.wrapper.children ?? children;
+    this.span.style = this.wrapper.style ?? style;
+    this.span.recognizer = this.wrapper.recognizer ?? recognizer;
+  }
+
+  /** @internal */
+  revert(): void {
+    Object.assign(this.span, this.saved);
+  }
+}

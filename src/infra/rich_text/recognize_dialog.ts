@@ -1,0 +1,20 @@
+/** The app's general dialog, without a look of its own: word cards, hints over a page. */
+import { type BuildContext, type PageBuilder, showGeneralDialog } from '@/toolkit';
+
+export interface RecognizeDialogOptions {
+  barrierDismissible?: boolean;
+  /** How much the page behind is dimmed. */
+  opacity?: number;
+  useRootNavigator?: boolean;
+}
+
+const DIMMED = 0x1f2229;
+
+export function showRecognizeDialog<T = unknown>(
+  context: BuildContext,
+  builder: PageBuilder,
+  { opacity = 0.7, ...options }: RecognizeDialogOptions = {},
+): Promise<T | undefined> {
+  const alpha = Math.trunc(opacity * 255);
+  return showGeneralDialog<T>(context, builder, { ...options, barrierColor: alpha * 0x1000000 + DIMMED });
+}

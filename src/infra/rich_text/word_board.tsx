@@ -1,0 +1,46 @@
+/** The card of a tapped word, at the bottom of the screen. */
+import { TextFont } from '@/constants/fonts';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Align, Box, MediaInfo, Text, useBuildContext } from '@/toolkit';
+
+export interface WordBoardProps {
+  word: string;
+  /** The sentence in which the word was tapped. */
+  sentence?: string;
+  /** Offers the word's own page. */
+  needWordDetail: boolean;
+  needScreenKeep: boolean;
+  /** The card is closing. */
+  onDismiss(): void;
+}
+
+const wordStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: 0xff1f2229 });
+
+export function WordBoard({ word, onDismiss }: WordBoardProps) {
+  const context = useBuildContext();
+  const { bottom } = MediaInfo.of(context).padding;
+  const close = () => {
+    onDismiss();
+    context.navigator?.pop();
+  };
+  return (
+    <VTGestureDetector behavior="opaque" onTap={close}>
+      <Align alignment="bottomCenter">
+        <VTGestureDetector onTap={() => {}}>
+          <Box
+            width={Number.POSITIVE_INFINITY}
+            color={0xffffffff}
+            radius={{ topLeft: 16, topRight: 16 }}
+            padding={{ left: 16, top: 40, right: 16, bottom: bottom + 24 }}
+            shadow={{ color: 0x291f2229, blur: 24 }}
+          >
+            <Text style={wordStyle} maxLines={1} overflow="ellipsis">
+              {word}
+            </Text>
+          </Box>
+        </VTGestureDetector>
+      </Align>
+    </VTGestureDetector>
+  );
+}

@@ -1,0 +1,12 @@
+/** Alarms about lessons, completed with what the learner is at. */
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import type { BuildContext } from '@/toolkit';
+
+export class LessonMonitor {
+  /** Set by the lesson player: `act_id`, `act_type` and `lesson_id` of the activity around a view. */
+  static trackInfo: (context: BuildContext) => Record<string, string> = () => ({});
+
+  static reportAlarmInfo(event: string, params: Record<string, unknown>, context: BuildContext): void {
+    void TallyoUtil.onEventV3(event, { ...params, ...LessonMonitor.trackInfo(context) });
+  }
+}

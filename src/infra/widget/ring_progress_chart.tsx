@@ -1,0 +1,70 @@
+/** A ring that fills clockwise from the top. */
+import {
+  AnimationController,
+  type Canvas,
+  type Color,
+  Curves,
+  CustomPaint,
+  cssColor,
+  type Painter,
+  type Size,
+  State,
+  sweepGradient,
+  view,
+} from '@/toolkit';
+
+export interface RingProgressChartProps {
+  /** Of the ring's middle line; half of its width lies outside the view. */
+  radius: number;
+  ringWidth: number;
+  /** 1 is the whole ring. */
+  percent: number;
+  bgColor?: Color;
+  /** Along the filled part. */
+  ringColors?: readonly Color[];
+  /** Grows from nothing when it is first shown. */
+  animated?: boolean;
+}
+
+const GREEN = 0xff0ccc8c;
+const GROWTH_DELAY = 100;
+const GROWTH_DURATION = 200;
+const TOP = -Math.PI / 2;
+
+class RingProgressChartState extends State<RingProgressChartProps> {
+  private readonly growth = this.own(new AnimationController({ duration: GROWTH_DURATION }));
+
+  override initState() {
+    if (this.widget.animated) this.own(setTimeout(() => void this.growth.forward(), GROWTH_DELAY));
+    else this.growth.value = 1;
+  }
+
+  build() {
+    const { radius, ringWidth } = this.widget;
+    const size = 2 * radius;
+    return <CustomPaint painter={this.painter} by={this.growth} width={size} height={size} bleed={ringWidth} />;
+  }
+
+  private readonly painter: Painter = {
+    paint: (canvas, size) => paintRing(canvas, size, this.widget, Curves.decelerate(this.growth.value)),
+  };
+}
+
+export const RingProgressChart = view(RingProgressChartState);
+
+function paintRing(canvas: Canvas, { width }: Size, ring: RingProgressChartProps, progress: number): void {
+  const { ringWidth, percent, bgColor = 0xffe4e5e7, ringColors = [GREEN, GREEN] } = ring;
+  const radius = width / 2;
+  const stroke = (end: number, style: string | CanvasGradient) => {
+    canvas.beginPath();
+    canvas.arc(radius, radius, radius, TOP, TOP + end);
+    canvas.strokeStyle = style;
+    canvas.stroke();
+  };
+  canvas.lineWidth = ringWidth;
+  stroke(2 * Math.PI, cssColor(bgColor));
+  if (percent <= 0 || progress === 0) return;
+  const sweep = 2 * Math.PI * percent * progress;
+  canvas.lineCap = 'round';
+  stroke(sweep, sweepGradient(canvas, { x: radius, y: radius }, [TOP, TOP + sweep], ringColors));
+}

@@ -1,0 +1,91 @@
+/**
+ * A rich text from the server: a JSON list of {"insert": text, "attributes": {…}}. Latin letters get a face of their
+ * own, and their words can be looked up. A text that cannot be read draws nothing and is reported.
+ */
+import { TextFont } from '@/constants/fonts';
+import { RecognizerRichText } from '@/infra/rich_text/recognizer_rich_text';
+import { SplitTextSpan } from '@/infra/rich_text/text_span/split_text_span';
+import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { type InlineSpan, type ParagraphOptions, RichText, State, TextSpan, TextStyle, view } from '@/toolkit';
+import { type Operation, readOperations } from './rich_text_json';
+import { runStyle } from './rich_text_style';
+
+export interface JsonRichTextProps extends Omit<ParagraphOptions, 'strutStyle'> {
+  jsonValue?: string | null;
+  wholeStyle?: TextStyle;
+  boldStyle?: TextStyle;
+  markupStyle?: TextStyle;
+  /** Of the word whose card is open. */
+  tapStyle?: TextStyle;
+  chineseFont?: TextFont;
+  englishFont?: TextFont;
+  lookUpWord?: boolean;
+  /** Hands the whole text to the word's card, as the sentence it stands in. */
+  reportOriginalSentence?: boolean;
+  /** Where the text stands, for the analytics. */
+  position?: string;
+  /** Shown after the text. */
+  spanList?: readonly InlineSpan[];
+}
+
+const tapped = new TextStyle({ color: 0xffffffff, backgroundColor: 0xff0ccc8c });
+const bold = new TextStyle({ color: 0xff1f2229 });
+/** ASCII is Latin; all else, accents and emoji included, counts as Chinese. */
+const LATIN_RUNS = /([\0-\x7f]+)/;
+
+class JsonRichTextState extends State<JsonRichTextProps> {
+  private undecodable?: string;
+  private reported?: string;
+
+  build() {
+    const { jsonValue, wholeStyle, lookUpWord = true, reportOriginalSentence, position, spanList = [] } = this.widget;
+    const { tapStyle = tapped, textAlign, softWrap, overflow, maxLines } = this.widget;
+    const text = new TextSpan({ style: wholeStyle, children: [...this._genTextSpanList(), ...spanList] });
+    const options = { text, textAlign, softWrap, overflow, maxLines };
+    if (!lookUpWord) return <RichText {...options} />;
+    const originalSentence = reportOriginalSentence ? fullString(jsonValue) : undefined;
+    return (
+      <RecognizerRichText
+        {...options}
+        tapTextStyle={tapStyle}
+        position={position}
+        originalSentence={originalSentence}
+      />
+    );
+  }
+
+  override afterBuild() {
+    const { undecodable } = this;
+    if (undecodable === undefined || undecodable === this.reported) return;
+    this.reported = undecodable;
+    LessonMonitor.reportAlarmInfo('ex_json', { cnt: undecodable }, this.context);
+  }
+
+  private _genTextSpanList(): InlineSpan[] {
+    const { jsonValue } = this.widget;
+    const operations = readOperations(jsonValue);
+    this.undecodable = operations ? undefined : jsonValue!;
+    return (operations ?? []).flatMap((operation) => this.spansOf(operation));
+  }
+
+  private spansOf({ insert, attributes }: Operation): InlineSpan[] {
+    const { wholeStyle, boldStyle = bold, markupStyle, lookUpWord = true } = this.widget;
+    const { chineseFont = TextFont.PingFangSCRegular, englishFont = TextFont.AvenirNextMedium } = this.widget;
+    const styles = { wholeStyle, boldStyle, markupStyle };
+    const spans = insert.split(LATIN_RUNS).map((text, i) => {
+      const isEnglish = i % 2 === 1;
+      const style = runStyle(attributes, isEnglish ? englishFont : chineseFont, isEnglish, styles);
+      return isEnglish && lookUpWord ? new SplitTextSpan({ text, style }) : new TextSpan({ text, style });
+    });
+    return spans.filter((span) => span.toPlainText());
+  }
+}
+
+export const JsonRichText = view(JsonRichTextState);
+
+/** The text without its looks; nothing when it cannot be read. */
+export function fullString(jsonValue?: string | null): string | undefined {
+  return readOperations(jsonValue)
+    ?.map(({ insert }) => insert)
+    .join('');
+}

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { navigatorKey } from '@/global';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { Box, Navigator, PageRoute, TextStyle, ViewSpan } from '@/toolkit';
+import { type Shown, show, tap, wait } from '@/toolkit/testing';
+import { JsonRichText, type JsonRichTextProps } from './json_rich_text';
+import { LanguageText } from './language_text';
+
+let shown: Shown | undefined;
+const events = vi.spyOn(TallyoUtil, 'onEventV3');
+
+beforeEach(() => void events.mockReset().mockResolvedValue());
+afterEach(() => {
+  shown?.unmount();
+  shown = undefined;
+});
+
+async function showPage(build: () => React.ReactNode): Promise<Shown> {
+  const page = () => <Box color={0xffffffff}>{build()}</Box>;
+  shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(page)]} />);
+  return shown;
+}
+
+/** Each run on screen with its family and colour. */
+function runs(): [string, string, string][] {
+  return [...shown!.element.querySelectorAll<HTMLElement>('.tk-text > span')].map((run) => {
+    const { fontFamily, color } = getComputedStyle(run);
+    return [run.textContent!, fontFamily.split(',')[0]!.replaceAll('"', ''), color];
+  });
+}
+
+const BLACK = 'rgb(0, 0, 0)';
+const word = (text: string) => [...shown!.element.querySelectorAll('[data-run]')].find((e) => e.textContent === text)!;
+
+describe('a plain text in two languages', () => {
+  it.each<[string, [string, string, string][]]>([
+    [
+      '我爱English!',
+      [
+        ['我爱', 'PingFang SC', BLACK],
+        ['English!', 'AvenirNext-Medium', BLACK],
+      ],
+    ],
+    [
+      'well-known',
+      [
+        ['well', 'AvenirNext-Medium', BLACK],
+        ['-', 'PingFang SC', BLACK],
+        ['known', 'AvenirNext-Medium', BLACK],
+      ],
+    ],
+  ])('%s', async (text, expected) => {
+    shown = await show(<LanguageText text={text} />);
+    expect(runs()).toEqual(expected);
+  });
+
+  it('lets its caller add a view after the text', async () => {
+    const speaker = new ViewSpan(<b>speaker</b>);
+    shown = await show(<LanguageText text="你好 there" textSpanClosure={(spans) => [...spans, speaker]} />);
+    expect(shown.element.textContent).toBe('你好 therespeaker');
+  });
+});
+
+describe('a rich text from the server', () => {
+  const showJson = (props: JsonRichTextProps) => showPage(() => <JsonRichText {...props} />);
+
+  it('is drawn as text, never as markup', async () => {
+    const insert = '<img src=x onerror=alert(1)>&amp;';
+    const { element } = await showJson({ jsonValue: JSON.stringify([{ insert }]), lookUpWord: false });
+    expect(element.textContent).toBe(insert);
+    expect(element.querySelector('img')).toBeNull();
+  });
+
+  it('draws nothing that it cannot read, and says so once for each text', async () => {
+    const sent = () => events.mock.calls.map(([event, params]) => [event, params!.cnt]);
+    const { element } = await showJson({ jsonValue: '{"insert":"a"}' });
+    expect(element.textContent).toBe('');
+    shown!.unmount();
+    const text = (jsonValue: string) => <JsonRichText jsonValue={jsonValue} lookUpWord={false} />;
+    shown = await show(text('[{'));
+    await shown.show(text('[{'));
+    await shown.show(text('[]'));
+    await shown.show(text('null'));
+    await shown.show(text('16'));
+    expect(sent()).toEqual([
+      ['ex_json', '{"insert":"a"}'],
+      ['ex_json', '[{'],
+      ['ex_json', '16'],
+    ]);
+  });
+
+  it('marks a tapped word while its card is open, and no other', async () => {
+    const jsonValue = JSON.stringify([{ insert: "I don't 知道 it." }]);
+    const { element } = await showJson({ jsonValue, position: 'bubble', wholeStyle: new TextStyle({ fontSize: 20 }) });
+    expect(element.querySelectorAll('[data-run]')).toHaveLength(3);
+    await tap(word("don't"));
+    await wait(200);
+    expect(events.mock.calls).toEqual([['click', { target_type: 'vocab', content: 'seek_word', position: 'bubble' }]]);
+    const marked = () =>
+      runs()
+        .filter(([, , color]) => color === 'rgb(255, 255, 255)')
+        .map(([text]) => text);
+    expect(marked()).toEqual(["don't"]);
+    await navigatorKey.currentState!.maybePop();
+    await tap({ x: 10, y: 10 });
+    await wait(200);
+    expect([marked(), events.mock.calls.length]).toEqual([[], 1]);
+  });
+});
