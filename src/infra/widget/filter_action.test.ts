@@ -1,0 +1,26 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { FilterAction } from './filter_action';
+
+afterEach(() => void vi.useRealTimers());
+
+test('drops what comes too soon after the last action that ran', () => {
+  vi.useFakeTimers({ now: 1e12 });
+  const filter = new FilterAction();
+  const times: number[] = [];
+  for (let time = 0; time <= 4000; time += 1000) {
+    vi.setSystemTime(1e12 + time);
+    filter.action({ action: () => times.push(time) });
+  }
+  expect(times).toEqual([0, 2000, 4000]);
+});
+
+test('does not count an action that failed', () => {
+  const filter = new FilterAction();
+  const fail = () => {
+    throw new Error('no');
+  };
+  expect(() => filter.action({ action: fail })).toThrow('no');
+  const action = vi.fn();
+  filter.action({ action });
+  expect(action).toHaveBeenCalled();
+});

@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { type Shown, settle, show, tap } from '@/toolkit/testing';
+import { OKToast } from './toast';
+import { ToastUtil } from './toast_util';
+
+let shown: Shown;
+let taps: number;
+
+beforeEach(async () => {
+  taps = 0;
+  shown = await show(
+    <OKToast>
+      <VTGestureDetector onTap={() => taps++} behavior="opaque" />
+    </OKToast>,
+  );
+});
+afterEach(() => shown.unmount());
+
+const middle = { x: 187, y: 406 };
+const text = () => shown.element.textContent;
+const opacity = () => Number(getComputedStyle(shown.element.querySelector('[style*="opacity"]')!).opacity);
+
+it('fades in, lets touches through, fades out and goes', async () => {
+  const start = performance.now();
+  ToastUtil.showShortToast('saved');
+  await settle();
+  const opacities: number[] = [];
+  while (text() === 'saved') {
+    opacities.push(opacity());
+    if (opacity() === 1 && taps === 0) await tap(middle);
+    await settle(1);
+  }
+  expect(performance.now() - start).toBeGreaterThan(1450);
+  expect([opacities[0], Math.max(...opacities), taps]).toEqual([0, 1, 1]);
+  expect(opacities.at(-1)).toBeLessThan(0.5);
+});
+
+it('shows one toast at a time; a message ends the loading toast', async () => {
+  ToastUtil.showShortToast('one');
+  ToastUtil.showLoadingToast('loading');
+  await settle();
+  expect(text()).toBe('loading');
+  await tap(middle);
+  await tap({ x: 5, y: 5 });
+  expect(taps).toBe(0);
+  ToastUtil.showLongToast('two');
+  await settle();
+  expect(text()).toBe('two');
+  await tap(middle);
+  expect(taps).toBe(1);
+  ToastUtil.dismissLoadingToast();
+  await settle();
+  expect(text()).toBe('two');
+});
+
+it('blocks the page for exactly as long as the work takes, also when it fails', async () => {
+  let fail!: (error: Error) => void;
+  const work = ToastUtil.duringLoading(() => new Promise((_, reject) => (fail = reject)), 'wait');
+  await settle();
+  await tap(middle);
+  expect([text(), taps]).toEqual(['wait', 0]);
+  fail(new Error('offline'));
+  await expect(work).rejects.toThrow('offline');
+  await settle();
+  await tap(middle);
+  expect([text(), taps]).toEqual(['', 1]);
+});
+
+it('leaves the loading toast of a later task alone', async () => {
+  let end!: () => void;
+  const work = ToastUtil.duringLoading(() => new Promise<void>((resolve) => (end = resolve)), 'first');
+  ToastUtil.showLoadingToast('second');
+  end();
+  await work;
+  await settle();
+  expect(text()).toBe('second');
+  ToastUtil.dismissLoadingToast();
+  await settle();
+  expect(text()).toBe('');
+});

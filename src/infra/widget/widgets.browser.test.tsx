@@ -1,0 +1,142 @@
+import { afterEach, describe, expect, it } from 'vitest';
+import { cdp } from 'vitest/browser';
+import {
+  type BuildContext,
+  GlobalKey,
+  Navigator,
+  type NavigatorState,
+  Overlay,
+  OverlayEntry,
+  PageRouteBuilder,
+  Text,
+  useBuildContext,
+} from '@/toolkit';
+import { Finger, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { NetErrorView, ServerErrorView } from './loading/error';
+import { LoadingBar } from './loading/loading_bar';
+import { VTButton } from './vt_button';
+import { VTGestureDetector } from './vt_gesture_detector';
+import { VTOverlay } from './vt_overlay';
+
+let shown: Shown;
+let heard: unknown[] = [];
+afterEach(() => {
+  shown.unmount();
+  heard = [];
+});
+
+const say = (what: string) => () => void heard.push(what);
+const text = (what: string) =>
+  [...shown.element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === what) as HTMLElement;
+
+describe('a button', () => {
+  it('looks pressed under the finger, also in its empty parts, and acts once after it', async () => {
+    const look = () => getComputedStyle(text('go')).color;
+    shown = await show(
+      <VTGestureDetector onTap={say('card')}>
+        <VTButton.greenBorder text="go" width={200} onTap={() => heard.push(look())} />
+      </VTGestureDetector>,
+    );
+    const plain = look();
+    const finger = new Finger().down({ x: 20, y: 24 });
+    await wait(130);
+    expect(look()).toBe('rgba(12, 204, 140, 0.7)');
+    finger.up();
+    await settle();
+    expect([look(), heard.length]).toEqual([plain, 1]);
+    const strayed = new Finger().down(text('go')).move(30);
+    await settle();
+    strayed.up();
+    expect([look(), heard.length]).toEqual([plain, 1]);
+  });
+
+  it('does nothing while it is disabled, even for a finger that was there before', async () => {
+    const button = (enable: boolean) => <VTButton.green text="go" enable={enable} onTap={say('go')} />;
+    shown = await show(button(true));
+    const finger = new Finger().down(text('go'));
+    await shown.show(button(false));
+    finger.up();
+    await tap(text('go'));
+    expect(heard).toEqual([]);
+    expect(getComputedStyle(text('go')).color).toBe('rgba(255, 255, 255, 0.6)');
+  });
+});
+
+describe('a hint over the page', () => {
+  interface Touch {
+    send(method: 'Input.dispatchTouchEvent', params: { type: string; touchPoints: object[] }): Promise<void>;
+  }
+
+  /** A real touch, with the clicks that the browser makes of it. */
+  async function touch(on: HTMLElement): Promise<void> {
+    const { left, top, width } = on.getBoundingClientRect();
+    const frame = window.frameElement!.getBoundingClientRect();
+    const scale = frame.width / window.innerWidth;
+    const touchPoints = [{ x: frame.left + (left + width / 2) * scale, y: frame.top + (top + 5) * scale }];
+    const { send } = cdp() as unknown as Touch;
+    await send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await wait(100);
+  }
+
+  it.each([
+    [false, ['next']],
+    [true, ['next', 'focus']],
+  ])('goes with the first touch, which reaches the page only when it is translucent: %s', async (translucent, all) => {
+    let context!: BuildContext;
+    function Page() {
+      context = useBuildContext();
+      return <input className="tk-hit" style={{ height: 40 }} onFocus={say('focus')} />;
+    }
+    shown = await show(<Overlay initialEntries={[new OverlayEntry(() => <Page />)]} />);
+    const hint = new VTOverlay({ child: <Text>hint</Text>, translucent, onTap: say('next') });
+    hint.show(context);
+    hint.show(context);
+    await settle();
+    expect(shown.element.textContent).toBe('hint');
+    await touch(shown.element.querySelector('input')!);
+    expect([shown.element.textContent, heard]).toEqual(['', all]);
+  });
+});
+
+it('the loading bar runs in turns of three pictures while a view below it says so', async () => {
+  let context!: BuildContext;
+  let builds = 0;
+  function Video() {
+    context = useBuildContext();
+    builds++;
+    return <Text>video</Text>;
+  }
+  const frame = () => shown.element.querySelector('img')?.srcset.match(/light_(\d)/)?.[1];
+  const video = <Video />;
+  shown = await show(<LoadingBar>{video}</LoadingBar>);
+  const bar = LoadingBar.of(context)!;
+  expect([frame(), LoadingBar.of(null)]).toEqual([undefined, undefined]);
+  bar.showLoading();
+  const frames = new Set<string | undefined>();
+  for (let i = 0; i < 12; i++) {
+    await wait(90);
+    frames.add(frame());
+  }
+  expect([...frames]).toEqual(['1', '2', '3']);
+  bar.hideLoading();
+  await settle();
+  expect([frame(), builds]).toEqual([undefined, 1]);
+});
+
+it('the error views offer the way back only where there is one', async () => {
+  const key = new GlobalKey<NavigatorState>();
+  const page = (content: React.ReactNode) => new PageRouteBuilder(() => content, { duration: 0 });
+  shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(<NetErrorView />)]} />);
+  expect(text('点击返回')).toBeUndefined();
+  const navigator = key.currentState!;
+  void navigator.push(page(<ServerErrorView retryClosure={say('retry')} />)).then(say('back'));
+  await settle();
+  await tap(text('点击重试'));
+  await tap(text('点击返回'));
+  expect(heard).toEqual(['retry', 'back']);
+  void navigator.pushReplacement(page(<ServerErrorView backClosure={say('own way')} />));
+  await settle();
+  await tap(text('点击返回'));
+  expect(heard.at(-1)).toBe('own way');
+});
