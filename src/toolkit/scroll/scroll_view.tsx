@@ -9,6 +9,7 @@ import { Contender } from '../gestures/arena';
 import { type DragCallbacks, DragRecognizer } from '../gestures/recognizers';
 import { TouchPieceState } from '../gestures/touch_piece';
 import { cssEdges, type Edges } from '../layout/geometry';
+import { screen } from '../screen/screen';
 import type { ScrollController } from './scroll_controller';
 import { ScrollEndNotification, ScrollUpdateNotification } from './scroll_notifications';
 import { ScrollPhysics } from './scroll_physics';
@@ -191,7 +192,9 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const vertical = this.widget.axis !== 'x';
     const length = (element: HTMLElement) => (vertical ? element.offsetHeight : element.offsetWidth);
     const move = (pixels: number) => {
-      const [x, y] = vertical ? [0, -pixels] : [-pixels, 0];
+      // Between two pixels of the screen letters blur and boxes that touch show a seam.
+      const way = -Math.round(pixels * screen.pixelRatio) / screen.pixelRatio;
+      const [x, y] = vertical ? [0, way] : [way, 0];
       this.content!.style.transform = `translate3d(${x}px,${y}px,0)`;
     };
     let at = 0;

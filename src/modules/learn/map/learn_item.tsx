@@ -1,0 +1,153 @@
+/** Draws one row of the learning map, with the path down to the next node. */
+
+import { TextFont } from '@/constants/fonts';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
+import { Box, type GlobalKey, MediaInfo, Positioned, Stack, Text, Transform, useBuildContext } from '@/toolkit';
+import { learnMapEvents } from '../learn_notification';
+import type { LearnInfo } from './learn_info';
+import type { LearnLessonAni } from './learn_lesson_ani';
+import { LearnRow, NODE_AREA_SIZE, NODE_Y } from './learn_row';
+import { studyInfoOf } from './learn_study_info';
+import { LearnStudyLevel } from './learn_study_level';
+import { LessonPainter } from './lesson_painter';
+import { MapBackImg } from './map_back_views';
+import { getItemHeight, PREPARE_MILESTONE_ID } from './map_geometry';
+import { getBackImgNameList, getMilestoneColor } from './map_look';
+import { tapNode } from './map_taps';
+import { MilestoneNode } from './milestone_node';
+import { ReviewCount } from './review_count';
+import { unlitHeight } from './row_places';
+import { UserOnMap } from './user_on_map';
+
+export interface LearnItemProps {
+  mapInfo: LearnInfo;
+  /** The map after the lesson, while `mapInfo` is that from before. */
+  endMapInfo: LearnInfo;
+  index: number;
+  /** Put on the user's avatar. */
+  avatarKey: GlobalKey;
+  isVisible: boolean;
+  lessonAni: LearnLessonAni | undefined;
+}
+
+const PATH_WIDTH = 9;
+const LIT = 0xb3ffffff;
+
+export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, isVisible, lessonAni }: LearnItemProps) {
+  const context = useBuildContext();
+  const { width } = MediaInfo.read(context).size;
+  const row = new LearnRow(mapInfo, endMapInfo, index, lessonAni, width, getItemHeight(context));
+  const height = row.isLast ? row.height / 2 : row.height;
+  return (
+    <Stack>
+      <Positioned left={0} bottom={0} width={width} height={height + NODE_Y}>
+        <Stack clip>
+          <Backgrounds row={row} isVisible={isVisible} />
+          <Path row={row} />
+          {row.node.isMilestone ? <MilestoneNode row={row} avatarKey={avatarKey} /> : <CircleNode row={row} />}
+          <UserOnMap row={row} avatarKey={avatarKey} />
+          {!row.node.isMilestone && <StudyInfo row={row} />}
+          <ReviewCount row={row} />
+        </Stack>
+      </Positioned>
+    </Stack>
+  );
+}
+
+/** The upper half overlaps the lower one by a pixel, and so does the next row this one: no seam shows. */
+function Backgrounds({ row, isVisible }: { row: LearnRow; isVisible: boolean }) {
+  const { mapInfo, index, node, nextNode } = row;
+  const top = NODE_Y - UIUtil.pixel;
+  // Plain ground lies below the start of the course.
+  if (!nextNode) {
+    return (
+      <Positioned left={0} right={0} top={top} bottom={0}>
+        <Box color={getMilestoneColor(node.milestoneId, false)} />
+      </Positioned>
+    );
+  }
+  const placeOf = (id = -1n) => mapInfo.milestoneIndexMap.get(id) ?? -1;
+  const [upper, lower] = getBackImgNameList(
+    index,
+    node.milestoneId,
+    placeOf(node.milestoneId),
+    nextNode.milestoneId,
+    placeOf(nextNode.milestoneId),
+    mapInfo.milestoneIndexMap.get(PREPARE_MILESTONE_ID) ?? mapInfo.nodes.length - 1,
+  );
+  const half = row.height / 2;
+  const look = { milestoneId: node.milestoneId, usePrevious: node.isMilestone, isVisible };
+  return (
+    <>
+      <MapBackImg {...look} top={top + half} bottom={0} imageName={lower} />
+      <MapBackImg {...look} top={top} bottom={half} imageName={upper} />
+    </>
+  );
+}
+
+function Path({ row }: { row: LearnRow }) {
+  const left = row.column - NODE_AREA_SIZE;
+  const width = 2 * NODE_AREA_SIZE;
+  const unlit = unlitHeight(row);
+  return (
+    <>
+      <Positioned left={left} top={NODE_Y} width={width} height={row.height}>
+        <LessonPainter points={row.linePoints} color={row.getPathColor()} width={PATH_WIDTH} />
+      </Positioned>
+      {unlit !== undefined && (
+        <Positioned left={left} top={NODE_Y + unlit} width={width} height={row.height - unlit}>
+          <LessonPainter points={row.getLinePoints(unlit)} color={LIT} width={PATH_WIDTH} />
+        </Positioned>
+      )}
+    </>
+  );
+}
+
+/** A lesson, a unit or another stop on the way. */
+function CircleNode({ row }: { row: LearnRow }) {
+  const { width, height } = row.size;
+  const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: row.getNodeTextColor() });
+  const circle = (
+    <Box
+      width={width}
+      height={height}
+      color={row.getNodeBackColor()}
+      border={{ color: 0xffffffff, width: 3 }}
+      radius={height / 2}
+      shadow={{ color: 0x0d1f2229, y: 3, blur: 12 }}
+      alignment="center"
+    >
+      <Text style={style} textAlign="center">
+        {row.node.title}
+      </Text>
+    </Box>
+  );
+  return (
+    <Positioned left={row.column - width / 2} top={NODE_Y - height / 2} width={width} height={height}>
+      <VTGestureDetector onTap={() => tapNode(row)}>{moved(row, circle)}</VTGestureDetector>
+    </Positioned>
+  );
+}
+
+/** A tapped node bounces once; the nodes that the avatar leaves and reaches give way to it. */
+function moved(row: LearnRow, circle: React.ReactElement) {
+  const tapped = learnMapEvents.mapTapNodeInfo;
+  if (tapped?.index === row.index && !tapped.isOnEdge) return <AnswerCorrectAnimation>{circle}</AnswerCorrectAnimation>;
+  const { ani } = row;
+  if (!ani || row.isCurrentOnEdge) return circle;
+  if (row.isAt(row.beginNode)) return <Transform scale={ani.prevLessonScaleValue}>{circle}</Transform>;
+  return row.isAt(row.endNode) ? <Transform scale={ani.currentLessonScaleValue}>{circle}</Transform> : circle;
+}
+
+function StudyInfo({ row }: { row: LearnRow }) {
+  const study = studyInfoOf(row);
+  if (!study) return null;
+  return (
+    <Positioned left={row.column - 110} top={row.size.height + 2} width={220} height={24}>
+      <LearnStudyLevel fromInfo={study.from} info={study.info} />
+    </Positioned>
+  );
+}

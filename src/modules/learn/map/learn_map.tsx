@@ -1,0 +1,370 @@
+/**
+ * The learning map of the learn page: the course as a list of nodes that the learner scrolls and taps. It goes to the
+ * user's place when it appears, and after a lesson it shows the user's avatar walking on from the old place.
+ */
+import { VTLifecycleState, VTStateMixin } from '@/infra/base';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { debugPrint } from '@/platform';
+import type { HomeMilestoneMap, MapCompanions } from '@/protocol/common';
+import {
+  BouncingScrollPhysics,
+  Box,
+  GlobalKey,
+  ListView,
+  MediaInfo,
+  type ScrollController,
+  sameValue,
+  view,
+} from '@/toolkit';
+import {
+  LearnMapFinishAni,
+  LearnMapSpeedInfo,
+  learnMapEvents,
+  learnMapFinishAniNotifier,
+  learnMapSpeedNotifier,
+  learnMapTapNotifier,
+} from '../learn_notification';
+import {
+  learnLessonAni,
+  learnMapCardChangedNotifier,
+  learnMapLevelNotifier,
+  learnMapPosVisibleNotifier,
+  learnScrollPrepareLesson,
+} from '../learn_notifier';
+import type { LearnInfo } from './learn_info';
+import { LearnItem } from './learn_item';
+import { LearnLessonAni, type LearnPathInfo } from './learn_lesson_ani';
+import './learn_map.css';
+import { LearnMapDataCenter } from './learn_map_data_center';
+import { EndNode, HiddenMap } from './map_back_views';
+import { getCardHeight, getCurrentNodeIndex, getIndexOffset, getItemHeight, isAvatarVisible } from './map_geometry';
+import { getMapBackColor, getTopBottomMileStoneColor } from './map_look';
+import { scrollToIndex } from './map_movement';
+
+export interface LearnMapProps {
+  milestoneMap: HomeMilestoneMap;
+  companions: MapCompanions | undefined;
+  /** Owned by the learn tab. */
+  scrollController: ScrollController;
+  /** The map came with the home page's data, not as milestones that were missing. */
+  isFromHomeReq: boolean;
+  /** Holds the walk after a lesson back. */
+  pauseAni: boolean;
+  /** Of the card over the map's end. */
+  cardKey: GlobalKey;
+  /** New data may start a walk. */
+  needRefreshAni: boolean;
+  studyCount: number;
+}
+
+/** The map is longer than the screen, so that nothing shows below it. */
+const EXTRA_HEIGHT = 50;
+/** A tap shows its effect for so long. */
+const TAP_EFFECT = 910;
+const SPEED_INTERVAL = 100;
+/** An update so soon after another one leaves a walk alone. */
+const CLOSE_UPDATE = 3000;
+
+export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
+  /** The map that the rows draw: that from before the lesson until the walk has ended. */
+  private _mapInfo!: LearnInfo;
+  private _endMapInfo!: LearnInfo;
+  private readonly _avatarKey = new GlobalKey();
+  private _backColor: number | undefined;
+  /** The next build goes to the user's place. */
+  private _needFirstScroll = true;
+  private _isVisible = true;
+  private _milestoneMap?: HomeMilestoneMap;
+  private _companions?: MapCompanions;
+  private _lessonAni?: LearnLessonAni;
+  private _isPlaying = false;
+  private _lastUpdateTime?: number;
+  private _lastSpeed?: { time: number; offset: number };
+  private readonly _physics = new BouncingScrollPhysics();
+
+  override initState(): void {
+    super.initState();
+    this._setupAnimation(this._setupMapInfo());
+    this._addScrollListener();
+    this._addNotifyListener();
+  }
+
+  override didUpdateWidget(old: Readonly<LearnMapProps>): void {
+    super.didUpdateWidget(old);
+    const { needRefreshAni, pauseAni } = this.widget;
+    const isSame = this._notChangeData();
+    const isClose = this._isCloseUpdate();
+    const path = this._lessonAni && isClose ? undefined : this._setupMapInfo();
+    if (needRefreshAni) {
+      if (!pauseAni && this._lessonAni) this._playAni();
+      else if (!isSame) this._setupAnimation(path);
+    }
+    if (!this._mapInfo.needScrollToCurrent) return;
+    this._mapInfo.needScrollToCurrent = false;
+    this._scrollToUser(true);
+  }
+
+  override deactivate(): void {
+    super.deactivate();
+    this._isVisible = !this._isVisible;
+  }
+
+  override dispose(): void {
+    this._lessonAni?.dispose();
+    super.dispose();
+  }
+
+  /** Coming back shows the button that leads to the user's place, but does not explain it again. */
+  override onResume(fromApp: boolean): void {
+    if (fromApp) return;
+    if (this._needHideMap) {
+      learnMapPosVisibleNotifier.value = false;
+      return;
+    }
+    learnMapEvents.showLearnMapAnchorIntro = false;
+    this._tellAvatarVisible();
+    learnMapEvents.showLearnMapAnchorIntro = true;
+  }
+
+  override build() {
+    // A walk builds every frame.
+    if (!this._lessonAni) debugPrint('Build Learn Map............');
+    if (this._needHideMap) {
+      this._needFirstScroll = true;
+      return <HiddenMap />;
+    }
+    if (this._needFirstScroll) {
+      this._needFirstScroll = false;
+      queueMicrotask(() => this._showUser());
+    }
+    const { width, height } = MediaInfo.of(this.context).size;
+    return (
+      <Box width={width} height={height + EXTRA_HEIGHT} color={this._backColor}>
+        {this._buildList(this._mapInfo.nodes.length)}
+      </Box>
+    );
+  }
+
+  private _buildList(count: number) {
+    const rowHeight = getItemHeight(this.context);
+    const cardHeight = getCardHeight(this.widget.cardKey);
+    const heightOf = (row: number) => {
+      if (row === 0 || row === count) return rowHeight / 2;
+      return row > count ? cardHeight : rowHeight;
+    };
+    return (
+      <ListView
+        controller={this.widget.scrollController}
+        physics={this._physics}
+        itemCount={count + 2}
+        itemExtent={heightOf}
+        itemBuilder={(row) => {
+          if (row === 0) return <EndNode count={count} />;
+          if (row > count) return <Box color={getTopBottomMileStoneColor(false, count)} />;
+          return (
+            <LearnItem
+              mapInfo={this._mapInfo}
+              endMapInfo={this._endMapInfo}
+              index={row - 1}
+              avatarKey={this._avatarKey}
+              isVisible={this._isVisible}
+              lessonAni={this._lessonAni}
+            />
+          );
+        }}
+      />
+    );
+  }
+
+  private get _needHideMap(): boolean {
+    return learnMapLevelNotifier.value !== 0;
+  }
+
+  // The model
+
+  private _notChangeData(): boolean {
+    const { milestoneMap, companions } = this.widget;
+    return sameValue(milestoneMap, this._milestoneMap) && sameValue(companions, this._companions);
+  }
+
+  /** Gives the way that the user has gone since the last data. */
+  private _setupMapInfo(): LearnPathInfo | undefined {
+    if (this._notChangeData()) return undefined;
+    debugPrint('Setup Learn Map............');
+    const { milestoneMap, companions, isFromHomeReq } = this.widget;
+    this._milestoneMap = milestoneMap;
+    this._companions = companions;
+    const center = LearnMapDataCenter.instance;
+    center.buildLearnInfo(milestoneMap, companions, isFromHomeReq);
+    const path = LearnLessonAni.lessonAniPath();
+    this._endMapInfo = center.curInfo!;
+    this._mapInfo = path ? center.prevInfo! : center.curInfo!;
+    return path;
+  }
+
+  private _isCloseUpdate(): boolean {
+    const last = this._lastUpdateTime;
+    this._lastUpdateTime = Date.now();
+    return last !== undefined && this._lastUpdateTime - last < CLOSE_UPDATE;
+  }
+
+  // The walk after a lesson
+
+  private _setupAnimation(path: LearnPathInfo | undefined): void {
+    this._lessonAni?.dispose();
+    this._lessonAni = undefined;
+    if (!path) {
+      learnLessonAni.value = null;
+      return;
+    }
+    try {
+      const ani = new LearnLessonAni();
+      this._lessonAni = ani;
+      learnLessonAni.value = ani;
+      ani.setupAni(
+        path,
+        this._offsetOf(this._mapInfo),
+        this._offsetOf(this._endMapInfo),
+        () => this._onAniTick(),
+        () => this._finishAni(),
+      );
+      if (!this.widget.pauseAni) this._playAni();
+    } catch {
+      this._finishAni();
+    }
+  }
+
+  private _offsetOf({ currentIndex = 0, isOnEdge }: LearnInfo): number {
+    const { scrollController, cardKey } = this.widget;
+    return getIndexOffset(currentIndex, this.context, scrollController, cardKey, isOnEdge);
+  }
+
+  /** The list first glides to where the avatar stands. */
+  private _playAni(): void {
+    if (this._isPlaying) return;
+    this._isPlaying = true;
+    const isNew = this._needFirstScroll;
+    queueMicrotask(() => {
+      const delay = isNew ? 300 : this._scrollTo(this._mapInfo, true) + 100;
+      setTimeout(() => {
+        if (!this.widget.pauseAni) this._lessonAni?.playAni();
+      }, delay);
+    });
+  }
+
+  /** The map follows the avatar. */
+  private _onAniTick(): void {
+    const scroll = this._lessonAni?.scrollAnimation;
+    if (scroll?.status === 'forward' && scroll.value > 0) {
+      this.widget.scrollController.jumpTo(scroll.value);
+      learnMapPosVisibleNotifier.value = false;
+    }
+    this.setState();
+  }
+
+  private _finishAni(): void {
+    this._lessonAni?.dispose();
+    this._lessonAni = undefined;
+    learnLessonAni.value = null;
+    this._isPlaying = false;
+    LearnMapDataCenter.instance.cleanPrevInfo();
+    const rankOf = (info: LearnInfo) => info.getCurrentNode()?.rank ?? 0;
+    const isSurpass = rankOf(this._mapInfo) > rankOf(this._endMapInfo) ? 1 : 0;
+    void TallyoUtil.onEventV3('show', { target_type: 'friends', content: 'after_study', is_surpass: isSurpass });
+    this._mapInfo = this._endMapInfo;
+    learnMapFinishAniNotifier.value = new LearnMapFinishAni(this.widget.studyCount);
+  }
+
+  // Scrolling
+
+  private _showUser(): void {
+    if (!this.mounted) return;
+    this._scrollToUser(false);
+    queueMicrotask(() => {
+      learnMapPosVisibleNotifier.value = false;
+    });
+  }
+
+  private _scrollToUser(animate: boolean): void {
+    const { scrollController, cardKey } = this.widget;
+    scrollToIndex(getCurrentNodeIndex(), animate, this.context, scrollController, cardKey, this._mapInfo.isOnEdge);
+  }
+
+  private _scrollTo({ currentIndex = 0, isOnEdge }: LearnInfo, animate: boolean): number {
+    const { scrollController, cardKey } = this.widget;
+    return scrollToIndex(currentIndex, animate, this.context, scrollController, cardKey, isOnEdge);
+  }
+
+  private _addScrollListener(): void {
+    learnMapPosVisibleNotifier.value = false;
+    this._backColor = getTopBottomMileStoneColor(true, this._mapInfo.nodes.length);
+    this.own(this.widget.scrollController.listen(() => this._onScroll()));
+  }
+
+  private _onScroll(): void {
+    const color = getMapBackColor(this.widget.scrollController, this._mapInfo);
+    if (color !== this._backColor) {
+      this.setState(() => {
+        this._backColor = color;
+      });
+    }
+    if (this._lessonAni) learnMapPosVisibleNotifier.value = false;
+    else this._tellAvatarVisible();
+    this._calSpeed(this.widget.scrollController.safeOffset);
+  }
+
+  private _tellAvatarVisible(): void {
+    const isVisible = isAvatarVisible(this.context, false, this._avatarKey, this.widget.cardKey);
+    learnMapPosVisibleNotifier.value = !isVisible;
+  }
+
+  private _calSpeed(offset: number | undefined): void {
+    if (offset === undefined) return;
+    const time = Date.now();
+    const last = this._lastSpeed;
+    if (last && !this._lessonAni) {
+      if (time - last.time < SPEED_INTERVAL) return;
+      const speed = Math.abs(offset - last.offset) / (time - last.time);
+      learnMapSpeedNotifier.value = new LearnMapSpeedInfo(speed, getCardHeight(this.widget.cardKey));
+    }
+    this._lastSpeed = { time, offset };
+  }
+
+  // What others tell
+
+  private _addNotifyListener(): void {
+    this.own(learnMapLevelNotifier.listen(() => this._onMapLevelNotify()));
+    this.own(learnMapCardChangedNotifier.listen(() => this._onMapLevelNotify()));
+    this.own(learnMapTapNotifier.listen(() => this._onMapNodeTap()));
+    this.own(learnScrollPrepareLesson.listen(() => this._onScrollToPrepareLesson()));
+  }
+
+  /** A tap that still shows its effect is not cut short. */
+  private _onMapLevelNotify(): void {
+    if (learnMapEvents.mapTapNodeInfo) this.own(setTimeout(() => this.setState(), 900));
+    else queueMicrotask(() => this.setState());
+  }
+
+  private _onMapNodeTap(): void {
+    queueMicrotask(() => {
+      const tap = learnMapEvents.mapTapNodeInfo;
+      if (!tap) return;
+      setTimeout(() => {
+        learnMapEvents.mapTapNodeInfo = null;
+      }, TAP_EFFECT);
+      this.setState();
+      const content = tap.isCurrent ? 'current_unit' : tap.isLocked ? 'lock_unit' : 'unlocked_unit';
+      const position = { target_type: 'button', position: 'home' };
+      void TallyoUtil.onEventV3('click', { ...position, content, on_edge: tap.isOnEdge ? 1 : 0 });
+    });
+  }
+
+  private _onScrollToPrepareLesson(): void {
+    const index = learnMapEvents.scrollPrepareLessonIndex;
+    if (index < 0) return;
+    const { scrollController, cardKey } = this.widget;
+    scrollToIndex(index, true, this.context, scrollController, cardKey, false);
+  }
+}
+
+export const LearnMap = view(LearnMapState);

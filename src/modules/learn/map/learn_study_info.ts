@@ -1,0 +1,65 @@
+/** What the strip at a node of the learning map says: the lesson, the learner's place among the companions, and who is there. */
+import { Account } from '@/packages/account';
+import type { StudyCompanion } from '@/protocol/common';
+import type { LearnNodeModel } from './learn_info';
+import type { LearnRow } from './learn_row';
+
+export class LearnStudyInfo {
+  constructor(
+    readonly lessonName?: string,
+    readonly companions?: readonly StudyCompanion[],
+    /** Counted from 0; only the first three places are shown. */
+    readonly ranking?: number,
+  ) {}
+
+  get hasCompanionsInfo(): boolean {
+    return (this.companions?.length ?? 0) > 0;
+  }
+
+  /** The learner's place from 1, if it is one of those that are shown. */
+  get place(): number | undefined {
+    return isShownPlace(this.ranking) ? this.ranking + 1 : undefined;
+  }
+
+  get isEmpty(): boolean {
+    return this.lessonName === undefined && !this.hasCompanionsInfo && this.place === undefined;
+  }
+}
+
+const SHOWN_PLACES = 3;
+
+const rankingOf = ({ rank, rankOffset }: LearnNodeModel) => (rank === undefined ? undefined : rank + rankOffset);
+const isShownPlace = (ranking: number | undefined): ranking is number =>
+  ranking !== undefined && ranking >= 0 && ranking < SHOWN_PLACES;
+
+/** The strip at the row's node; `from` is what it changes from. */
+export function studyInfoOf(row: LearnRow): { from?: LearnStudyInfo; info: LearnStudyInfo } | undefined {
+  const { ani, node, index, mapInfo, endMapInfo } = row;
+  const isUserHere = row.isAt(row.currentNode) && !row.isCurrentOnEdge;
+  const arrives = (ani?.currentHeaderOpacityValue ?? 0) > 0;
+  const isBegin = ani !== undefined && index === mapInfo.currentIndex && !mapInfo.isOnEdge;
+  const isEnd = arrives && index === endMapInfo.currentIndex && !endMapInfo.isOnEdge;
+  const isPassed =
+    ani !== undefined && index > (endMapInfo.currentIndex ?? index) && index < (mapInfo.currentIndex ?? 0);
+  const target = isBegin || isEnd ? infoAfterLesson(row.endMapNode, isEnd) : undefined;
+  if (!target && !isUserHere && !node.companions?.length) return undefined;
+
+  const hasTitle = node.isLesson && isUserHere && Account.instance.isLogin === true && !isEnd && !isPassed;
+  const title = hasTitle ? node.title : undefined;
+  const ranking = rankingOf(node);
+  const own =
+    isUserHere && !ani && isShownPlace(ranking)
+      ? new LearnStudyInfo(title, undefined, ranking)
+      : new LearnStudyInfo(title, node.companions, ranking);
+  if (!target) return { info: own };
+  return isBegin && arrives ? { info: target } : { from: own, info: target };
+}
+
+function infoAfterLesson(node: LearnNodeModel | undefined, isEnd: boolean): LearnStudyInfo | undefined {
+  if (!node) return undefined;
+  const ranking = rankingOf(node);
+  const shown = isShownPlace(ranking) ? ranking : undefined;
+  if (!isEnd) return new LearnStudyInfo(undefined, node.companions, shown);
+  const title = node.isLesson ? node.title : undefined;
+  return new LearnStudyInfo(title, shown === undefined ? node.companions : undefined, shown);
+}

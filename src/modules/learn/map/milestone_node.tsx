@@ -1,0 +1,112 @@
+/** A milestone on the learning map: a pill with its badge, its name and who is there. */
+import { TextFont } from '@/constants/fonts';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Box, Center, type GlobalKey, Opacity, Picture, Positioned, Row, SizedBox, Text } from '@/toolkit';
+import type { LearnNodeModel } from './learn_info';
+import { END_MILESTONE_ID } from './learn_map_data_center';
+import { type LearnRow, NODE_Y } from './learn_row';
+import { studyInfoOf } from './learn_study_info';
+import { LearnStudyLevel } from './learn_study_level';
+import { B1Label } from './map_back_views';
+import { PREPARE_MILESTONE_ID } from './map_geometry';
+import { getMilestoneImg } from './map_look';
+import { tapNode } from './map_taps';
+import { RoundAvatar } from './user_on_map';
+
+const BADGE = 32;
+const BORDER = 3;
+const GREY = 0xfff3f4f6;
+const WHITE = 0xffffffff;
+
+export function MilestoneNode({ row, avatarKey }: { row: LearnRow; avatarKey: GlobalKey }) {
+  const { width, height } = row.size;
+  const isEnd = row.node.milestoneId === END_MILESTONE_ID;
+  const inner = height - 2 * BORDER;
+  return (
+    <Positioned left={row.column - width / 2} top={NODE_Y - height / 2} width={width} height={height}>
+      <VTGestureDetector behavior="opaque" onTap={() => tapNode(row)}>
+        <Row main="center">
+          <Box
+            height={height}
+            border={{ color: 0x99ffffff, width: BORDER }}
+            radius={height / 2}
+            shadow={{ color: 0x0d1f2229, y: 3, blur: 12 }}
+          >
+            {isEnd ? (
+              <B1Label height={inner} text={row.node.milestoneTitle} />
+            ) : (
+              <Content row={row} height={inner} avatarKey={avatarKey} />
+            )}
+          </Box>
+        </Row>
+      </VTGestureDetector>
+    </Positioned>
+  );
+}
+
+function Content({ row, height, avatarKey }: { row: LearnRow; height: number; avatarKey: GlobalKey }) {
+  const badge = badgeOf(row);
+  const isLocked = row.isLocked && !badge.hasArrived;
+  const style = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 16, color: row.getNodeTextColor() });
+  const study = studyInfoOf(row);
+  return (
+    <Box height={height} radius={height / 2} color={isLocked ? GREY : WHITE} padding={{ left: 9, right: 13 }}>
+      <Row mainSize="min">
+        <SizedBox width={BADGE} height={BADGE} globalKey={badge.isUser ? avatarKey : undefined}>
+          <Center>
+            <Opacity opacity={badge.opacity}>
+              {badge.isUser ? (
+                <RoundAvatar size={badge.size} />
+              ) : (
+                <Picture
+                  src={getMilestoneImg(row.node.milestoneId, row.isLocked)}
+                  width={badge.size}
+                  height={badge.size}
+                />
+              )}
+            </Opacity>
+          </Center>
+        </SizedBox>
+        <SizedBox width={8} />
+        <Text style={style}>{nameOf(row.node)}</Text>
+        <Text style={style}>{testOf(row.node.milestoneId)}</Text>
+        {study && !study.info.isEmpty && (
+          <>
+            <Box width={0.5} height={8} color={isLocked ? WHITE : GREY} margin={{ left: 8, right: 2 }} />
+            <LearnStudyLevel fromInfo={study.from} info={study.info} hasDecoration={false} />
+          </>
+        )}
+      </Row>
+    </Box>
+  );
+}
+
+interface Badge {
+  /** The user's avatar stands in for the badge. */
+  isUser: boolean;
+  size: number;
+  opacity: number;
+  hasArrived: boolean;
+}
+
+/** When the avatar lands here, the badge shrinks away and the avatar grows in its place. */
+function badgeOf(row: LearnRow): Badge {
+  const { ani } = row;
+  const still = { size: BADGE, opacity: 1, hasArrived: false };
+  if (!ani) return { ...still, isUser: row.isAt(row.currentNode) && !row.isCurrentOnEdge };
+  if (!row.isAt(row.endNode) || row.isEndOnEdge) return { ...still, isUser: false };
+  const opacity = ani.milestoneLockValue ?? 0;
+  if (opacity > 0) return { isUser: true, size: BADGE * (ani.milestoneSizeValue ?? 1), opacity, hasArrived: true };
+  return { ...still, isUser: false, size: BADGE * (1 - (ani.milestoneSmallValue ?? 0)) };
+}
+
+function nameOf({ levelTitle, milestoneTitle, milestoneId }: LearnNodeModel): string {
+  if (!milestoneTitle) return levelTitle;
+  return `${levelTitle}·${milestoneTitle}${milestoneId === PREPARE_MILESTONE_ID ? '' : '级'}`;
+}
+
+function testOf(milestoneId: bigint | undefined): string {
+  if (milestoneId === PREPARE_MILESTONE_ID) return '热身';
+  return milestoneId === 21010n ? '启程' : '测试';
+}

@@ -1,0 +1,98 @@
+/** Lessons that wait to be reviewed, on the path above their node: dots at the user's own node, else a pill with a count. */
+import { TextFont } from '@/constants/fonts';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Box, Center, Opacity, Positioned, Row, SizedBox, Stack, Text, Transform } from '@/toolkit';
+import { BADGE_SIZE, type LearnRow } from './learn_row';
+import { getNodeColor } from './map_look';
+import { placeOnPath } from './row_places';
+
+const MOST_DOTS = 3;
+const DOT_STEP = 16;
+const PILL_WIDTH = 58;
+const MOST_SHOWN = 9;
+const WHITE = 0xffffffff;
+
+const strutStyle = { fontSize: 10, leading: 0.1, forceStrutHeight: true };
+const chinese = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 10, color: WHITE });
+const digits = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: WHITE });
+const times = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 12, color: WHITE });
+
+export function ReviewCount({ row }: { row: LearnRow }) {
+  const count = row.nextNode?.reviewCount ?? 0;
+  const place = count > 0 ? placeOnPath(row, 'review') : undefined;
+  if (!place) return null;
+  const color = getNodeColor(row.nextNode!.milestoneId);
+  if (row.isRightAbove(row.currentNode)) {
+    const dots = Math.min(count, MOST_DOTS);
+    const width = BADGE_SIZE + (dots - 1) * DOT_STEP;
+    return (
+      <Positioned left={place.x - (dots - 1) * (DOT_STEP / 2)} top={place.y} width={width} height={BADGE_SIZE}>
+        <Dots row={row} count={dots} color={color} />
+      </Positioned>
+    );
+  }
+  return (
+    <Positioned left={place.x + BADGE_SIZE / 2 - PILL_WIDTH / 2} top={place.y} width={PILL_WIDTH} height={BADGE_SIZE}>
+      <Pill row={row} count={Math.min(count, MOST_SHOWN)} color={color} />
+    </Positioned>
+  );
+}
+
+/** They fade with the avatar that leaves, and grow with the one that arrives. */
+function Dots({ row, count, color }: { row: LearnRow; count: number; color: number }) {
+  const { ani } = row;
+  const isNew = row.isRightAbove(row.endNode);
+  const opacity = (isNew ? ani?.opacityForLearnReview : ani?.prevHeaderOpacityValue) ?? 1;
+  const shade = 0x0d1f2229;
+  return (
+    <Opacity opacity={opacity}>
+      <Transform scale={isNew ? ani?.reviewSizeValue : 1}>
+        <Box color={shade} radius={10} shadow={{ color: shade, y: 3, blur: 12 }}>
+          <Stack>
+            {Array.from({ length: count }, (_, i) => i * DOT_STEP).map((left) => (
+              <Positioned key={left} left={left} top={0} width={BADGE_SIZE} height={BADGE_SIZE}>
+                <Box color={color} border={{ color: WHITE, width: 2 }} shape="circle" />
+              </Positioned>
+            ))}
+          </Stack>
+        </Box>
+      </Transform>
+    </Opacity>
+  );
+}
+
+function Pill({ row, count, color }: { row: LearnRow; count: number; color: number }) {
+  const appears =
+    row.isAt(row.endNode) && row.beginNode !== undefined && !row.beginNode.isSameNode(row.endNode?.getNodeId());
+  return (
+    <Opacity opacity={(appears ? row.ani?.opacityForFinishReview : 1) ?? 1}>
+      <Box
+        color={color}
+        border={{ color: 0xfffafbfc, width: 1.7 }}
+        radius={10}
+        shadow={{ color: 0x0d1f2229, y: 1, blur: 3 }}
+      >
+        <Stack>
+          <Center>
+            <Row mainSize="min">
+              <SizedBox width={1} />
+              <Text style={chinese} strutStyle={strutStyle}>
+                {'复习课   '}
+              </Text>
+              <Text style={digits} strutStyle={strutStyle}>
+                {count}
+              </Text>
+            </Row>
+          </Center>
+          <Positioned left={36} top={0} bottom={0}>
+            <Center>
+              <Text style={times} strutStyle={strutStyle}>
+                ×
+              </Text>
+            </Center>
+          </Positioned>
+        </Stack>
+      </Box>
+    </Opacity>
+  );
+}

@@ -1,0 +1,116 @@
+/** The user's avatar on the learning map, with the user's rank or waiting reviews under it while it is on the path. */
+import type { ReactNode } from 'react';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
+import { Account } from '@/packages/account';
+import { Box, Center, ClipOval, type GlobalKey, Opacity, Picture, Positioned, Stack, Transform } from '@/toolkit';
+import { learnMapEvents } from '../learn_notification';
+import { LearnReviewInfo } from './learn_review_info';
+import { AVATAR_SIZE, type LearnRow } from './learn_row';
+import { LearnStudyInfo } from './learn_study_info';
+import { LearnStudyLevel } from './learn_study_level';
+import { tapAvatar } from './map_taps';
+import { type AvatarPlace, avatarPlace } from './row_places';
+
+/** Around the avatar, where a tap counts as well. */
+const TOUCH_MARGIN = 20;
+const RANK = { width: 220, height: 24, top: 42 };
+const MOST_REVIEWS = 9;
+
+export function RoundAvatar({ size }: { size: number }) {
+  return (
+    <ClipOval>
+      <Picture
+        src={Account.instance.avatar || 'assets/images/user/user_avatar.png'}
+        width={size}
+        height={size}
+        fit="cover"
+      />
+    </ClipOval>
+  );
+}
+
+export function UserOnMap({ row, avatarKey }: { row: LearnRow; avatarKey: GlobalKey }) {
+  const place = Account.instance.isLogin ? avatarPlace(row) : undefined;
+  if (!place) return null;
+  const { isOnEdge, x, y } = place;
+  const tapped = learnMapEvents.mapTapNodeInfo;
+  const isTapped = tapped?.index === row.index && tapped.isOnEdge === isOnEdge;
+  const avatar = faded(place, isOnEdge ? <AvatarOnPath /> : <AvatarOnNode />);
+  const touchSize = AVATAR_SIZE + 2 * TOUCH_MARGIN;
+  const onTap = () => tapAvatar(row, isOnEdge);
+  return (
+    <>
+      <Positioned
+        left={x - TOUCH_MARGIN}
+        top={y - TOUCH_MARGIN}
+        width={touchSize}
+        height={touchSize}
+        globalKey={avatarKey}
+      >
+        <VTGestureDetector behavior="translucent" onTap={onTap}>
+          <Center>{isTapped ? <AnswerCorrectAnimation>{avatar}</AnswerCorrectAnimation> : avatar}</Center>
+        </VTGestureDetector>
+      </Positioned>
+      {isOnEdge && <Companion row={row} place={place} onTap={onTap} />}
+    </>
+  );
+}
+
+function AvatarOnNode() {
+  return (
+    <Box
+      width={AVATAR_SIZE}
+      height={AVATAR_SIZE}
+      color={0xffffffff}
+      shape="circle"
+      shadow={{ color: 0x121f2229, y: 1, blur: 4 }}
+      alignment="center"
+    >
+      <RoundAvatar size={50} />
+    </Box>
+  );
+}
+
+function AvatarOnPath() {
+  return (
+    <Stack>
+      <Picture src="assets/images/learn/learn_aireview_avatar.png" width={AVATAR_SIZE} height={AVATAR_SIZE} />
+      <Positioned left={3} top={3}>
+        <RoundAvatar size={50} />
+      </Positioned>
+    </Stack>
+  );
+}
+
+/** Under the avatar: one of the first three places, else the reviews that wait on the path. */
+function Companion({ row, place, onTap }: { row: LearnRow; place: AvatarPlace; onTap: () => void }) {
+  const before = place.arrives ? row.endPrevNode : row.nextNode;
+  const middle = place.x + AVATAR_SIZE / 2;
+  if (before?.rank !== undefined && before.rank < 3) {
+    const strip = <LearnStudyLevel info={new LearnStudyInfo(undefined, undefined, before.rank)} />;
+    return (
+      <Positioned left={middle - RANK.width / 2} top={place.y + RANK.top} width={RANK.width} height={RANK.height}>
+        <VTGestureDetector onTap={onTap}>{faded(place, strip)}</VTGestureDetector>
+      </Positioned>
+    );
+  }
+  const waiting = row.endPrevNode?.reviewCount ?? 0;
+  const count = waiting > 0 ? Math.min(waiting + 1, MOST_REVIEWS) : 0;
+  const width = count > 0 ? 70 : 62;
+  const expands = place.arrives && !place.glides;
+  const bubble = <LearnReviewInfo reviewCount={count} needExpand={expands} />;
+  return (
+    <Positioned left={middle - width / 2} top={place.y + 45} width={width} height={20}>
+      <VTGestureDetector onTap={onTap}>{expands ? bubble : faded(place, bubble)}</VTGestureDetector>
+    </Positioned>
+  );
+}
+
+function faded({ opacity, scale }: AvatarPlace, child: ReactNode) {
+  return (
+    <Opacity opacity={opacity}>
+      <Transform scale={scale}>{child}</Transform>
+    </Opacity>
+  );
+}
