@@ -7,9 +7,12 @@ export default defineConfig({
   base: './',
   plugins: [standIn()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   build: {
     outDir: 'dist',
     target: 'es2022',
+    // The bundle lies on the device, so its size costs no download.
+    chunkSizeWarningLimit: 3000,
     // Error reports name the views around a failure.
     rolldownOptions: { output: { keepNames: true } },
   },

@@ -1,10 +1,11 @@
 // Builds the app with its stand-in host and serves it together with the sample server. A built app opens faster and
 // steadier than single modules from a development server; for work with hot reloading run `npx vite`.
-import { rm } from 'node:fs/promises';
+import { rmSync } from 'node:fs';
 import { build, preview } from 'vite';
 
 export async function serveApp(port, host) {
   const outDir = `.cache/app-${port}`;
+  process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
   await build({
     mode: 'stand_in',
     logLevel: 'error',
@@ -16,11 +17,5 @@ export async function serveApp(port, host) {
     build: { outDir },
     preview: { port, host, strictPort: true },
   });
-  return {
-    url: `http://localhost:${port}/`,
-    async close() {
-      await server.close();
-      await rm(outDir, { recursive: true, force: true });
-    },
-  };
+  return { url: `http://localhost:${port}/`, close: () => server.close() };
 }
