@@ -124,7 +124,7 @@ export class Contest {
 
   private each(act: (one: Contender) => void): void {
     this.telling = true;
-    for (const one of [...this.open]) if (one.contest) act(one);
+    callAll(this.open.map((one) => () => one.contest && act(one)));
     this.telling = false;
   }
 
