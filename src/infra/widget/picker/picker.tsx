@@ -1,0 +1,244 @@
+/**
+ * Wheels beside each other under a header with "取消" and "完成". What the columns hold comes from an adapter, and so does
+ * the picked value: read it in `onConfirm`, which runs before the picker closes its sheet.
+ */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import {
+  Box,
+  type BuildContext,
+  Center,
+  type Color,
+  Column,
+  DefaultTextStyle,
+  type Edges,
+  Expanded,
+  FixedExtentScrollController,
+  IgnorePointer,
+  type LinearGradient,
+  Opacity,
+  OpacityMask,
+  Padding,
+  Row,
+  Stack,
+  State,
+  Text,
+  type TextAlign,
+  type TextStyle,
+  view,
+  WheelView,
+} from '@/toolkit';
+
+export abstract class PickerAdapter {
+  /** How many columns there are. */
+  abstract readonly maxLevel: number;
+  /** The picked value as text. */
+  abstract readonly text: string;
+
+  abstract getLength(column: number): number;
+  /** The column's share of the width. */
+  abstract getColumnFlex(column: number): number;
+  abstract getItemText(context: BuildContext, column: number, index: number): string;
+  /** The items, one for each column, that show the value. */
+  abstract doShow(): number[];
+  /** Takes a wheel's new item into the value. */
+  abstract doSelect(column: number, index: number): void;
+}
+
+export interface PickerOptions {
+  adapter: PickerAdapter;
+  /** In the middle of the header. */
+  title?: ReactNode;
+  hideHeader?: boolean;
+  /** Of the wheels. */
+  height?: number;
+  itemExtent?: number;
+  textAlign?: TextAlign;
+  selectedTextStyle?: TextStyle;
+  columnPadding?: Edges;
+  backgroundColor?: Color;
+  looping?: boolean;
+  /** A choice in one column turns all later ones to their first item. */
+  changeToFirst?: boolean;
+  onSelect?(picker: Picker, column: number, selecteds: readonly number[]): void;
+  onConfirm?(picker: Picker, selecteds: readonly number[]): void;
+}
+
+export class Picker {
+  readonly adapter: PickerAdapter;
+  /** The item in the middle of each wheel. */
+  selecteds: number[] = [];
+
+  constructor(readonly options: PickerOptions) {
+    this.adapter = options.adapter;
+  }
+
+  /** @param isModal keeps taps beside buttons and wheels from the views around, such as a sheet that they would close. */
+  makePicker(isModal = false): ReactNode {
+    return <PickerWidget picker={this} isModal={isModal} />;
+  }
+}
+
+const GREEN = 0xff0ccc8c;
+const LINE = 0x1f000000;
+const WHITE = 0xffffffff;
+const itemStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: 0xdd000000 });
+const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: GREEN });
+/** The wheels turn away from the eye. */
+const fading: LinearGradient = {
+  begin: 'topCenter',
+  end: 'bottomCenter',
+  colors: [0x33000000, 0xff000000, 0xff000000, 0x33000000],
+  stops: [0, 0.4, 0.6, 1],
+};
+/** After a choice that left another wheel beyond its last item. */
+const REPAIR_DELAY = 100;
+
+class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
+  private controllers: FixedExtentScrollController[] = [];
+
+  override initState() {
+    const { picker } = this.widget;
+    picker.selecteds = picker.adapter.doShow();
+    this.controllers = picker.selecteds.map((item) => this.own(new FixedExtentScrollController(item)));
+  }
+
+  override afterBuild() {
+    const { selecteds, adapter, options } = this.widget.picker;
+    if (options.changeToFirst) return;
+    const last = (column: number) => adapter.getLength(column) - 1;
+    selecteds.forEach((item, column) => {
+      if (item <= last(column)) return;
+      this.own(setTimeout(() => this.controllers[column]!.jumpToItem(last(column)), REPAIR_DELAY));
+    });
+  }
+
+  build() {
+    const { picker, isModal } = this.widget;
+    const column = (
+      <Column mainSize="min">
+        {!picker.options.hideHeader && this._buildHeaderViews()}
+        {picker.adapter.getLength(0) > 0 && this._buildViews()}
+      </Column>
+    );
+    if (!isModal) return column;
+    return (
+      <VTGestureDetector behavior="opaque" onTap={() => {}}>
+        {column}
+      </VTGestureDetector>
+    );
+  }
+
+  private _buildHeaderViews(): ReactNode {
+    const line = { color: LINE, width: UIUtil.pixel };
+    return (
+      <Box color={WHITE} border={{ top: line, bottom: line }}>
+        <Row>
+          <HeaderButton text="取消" onTap={() => this.doCancel()} />
+          <Expanded>
+            <Center>
+              <DefaultTextStyle style={itemStyle}>{this.widget.picker.options.title}</DefaultTextStyle>
+            </Center>
+          </Expanded>
+          <HeaderButton text="完成" onTap={() => this.doConfirm()} />
+        </Row>
+      </Box>
+    );
+  }
+
+  private _buildViews(): ReactNode {
+    const { height = 150, itemExtent = 28, backgroundColor = WHITE } = this.widget.picker.options;
+    const line = { color: LINE, width: UIUtil.pixel };
+    return (
+      <Box height={height} color={backgroundColor}>
+        <Stack fit="expand">
+          <OpacityMask gradient={fading}>
+            <Row cross="stretch">{this.controllers.map((_, column) => this.wheel(column))}</Row>
+          </OpacityMask>
+          <IgnorePointer>
+            <Center>
+              <Box width={Number.POSITIVE_INFINITY} height={itemExtent} border={{ top: line, bottom: line }} />
+            </Center>
+          </IgnorePointer>
+        </Stack>
+      </Box>
+    );
+  }
+
+  private wheel(column: number): ReactNode {
+    const { adapter, options } = this.widget.picker;
+    const { itemExtent = 28, columnPadding = 0, looping } = options;
+    return (
+      <Expanded key={column} flex={adapter.getColumnFlex(column)}>
+        <Padding padding={columnPadding}>
+          <WheelView
+            controller={this.controllers[column]}
+            itemExtent={itemExtent}
+            itemCount={adapter.getLength(column)}
+            itemBuilder={(index) => this.item(column, index)}
+            onSelectedItemChanged={(index) => this.select(column, index)}
+            looping={looping}
+            diameterRatio={1.07}
+          />
+        </Padding>
+      </Expanded>
+    );
+  }
+
+  private item(column: number, index: number): ReactNode {
+    const { selecteds, adapter, options } = this.widget.picker;
+    const style = selecteds[column] === index ? itemStyle.merge(options.selectedTextStyle) : itemStyle;
+    return (
+      <Center>
+        <Text style={style} textAlign={options.textAlign} maxLines={1} overflow="ellipsis">
+          {adapter.getItemText(this.context, column, index)}
+        </Text>
+      </Center>
+    );
+  }
+
+  private select(column: number, index: number): void {
+    const { picker } = this.widget;
+    const { selecteds, adapter, options } = picker;
+    this.setState(() => {
+      selecteds[column] = index;
+      adapter.doSelect(column, index);
+      if (options.changeToFirst) {
+        selecteds.fill(0, column + 1);
+        for (const later of this.controllers.slice(column + 1)) later.jumpToItem(0);
+      }
+      options.onSelect?.(picker, column, selecteds);
+    });
+  }
+
+  private doCancel(): void {
+    this.context.navigator?.pop();
+  }
+
+  private doConfirm(): void {
+    const { picker } = this.widget;
+    picker.options.onConfirm?.(picker, picker.selecteds);
+    this.context.navigator?.pop();
+  }
+}
+
+const PickerWidget = view(PickerWidgetState);
+
+function HeaderButton({ text, onTap }: { text: string; onTap(): void }) {
+  return (
+    <VTPressedWidget
+      onTap={onTap}
+      builder={(_, pressed) => (
+        <Opacity opacity={pressed ? 0.5 : 1}>
+          <Padding padding={{ horizontal: 16, vertical: 10 }}>
+            <Text style={buttonStyle}>{text}</Text>
+          </Padding>
+        </Opacity>
+      )}
+    />
+  );
+}
