@@ -19,6 +19,7 @@ export * from './core/global_key';
 export { type InheritedType, inherited } from './core/inherited';
 export { NotificationListener } from './core/notification_listener';
 export * from './core/notifiers';
+export * from './core/on_screen';
 export * from './core/owner';
 export * from './core/run_app';
 export * from './core/state';

@@ -1,8 +1,8 @@
 /** What a box paints: colour or gradient, border, corners, shadows, a picture behind its child. */
 import type { CSSProperties } from 'react';
 import { type Color, cssColor } from '../core/color';
-import { type Alignment, alignmentPoint, type Corners, cssCorners, cssPoint } from './geometry';
-import { backgroundSizes, cssPicture, type Fit } from './picture';
+import { type Alignment, alignmentPoint, type Corners, cssCorners } from './geometry';
+import { type BackgroundPicture, drawPicture } from './picture_css';
 
 export interface LinearGradient {
   colors: readonly Color[];
@@ -28,15 +28,6 @@ export interface Shadow {
   y?: number;
   blur?: number;
   spread?: number;
-}
-
-export interface BackgroundPicture {
-  /** A path below "assets/" or any address. */
-  src: string;
-  fit?: Fit;
-  alignment?: Alignment;
-  /** The part that is stretched, in a picture of this width and height: its corners keep their size. */
-  centerSlice?: { left: number; top: number; right: number; bottom: number; width: number; height: number };
 }
 
 export interface Decoration {
@@ -101,22 +92,4 @@ function drawBorder(style: CSSProperties, border: Border): void {
   if (border.top) style.borderTop = cssSide(border.top);
   if (border.right) style.borderRight = cssSide(border.right);
   if (border.bottom) style.borderBottom = cssSide(border.bottom);
-}
-
-function drawPicture(style: CSSProperties, picture: BackgroundPicture): void {
-  const { src, fit = 'contain', alignment = 'center', centerSlice } = picture;
-  if (!centerSlice) {
-    style.backgroundImage = cssPicture(src);
-    style.backgroundSize = backgroundSizes[fit];
-    style.backgroundPosition = cssPoint(alignment);
-    style.backgroundRepeat = 'no-repeat';
-    return;
-  }
-  const { left, top, right, bottom, width, height } = centerSlice;
-  const shares = [top / height, 1 - right / width, 1 - bottom / height, left / width];
-  style.borderStyle = 'solid';
-  style.borderWidth = 0;
-  style.borderImageSource = cssPicture(src);
-  style.borderImageSlice = `${shares.map((share) => `${share * 100}%`).join(' ')} fill`;
-  style.borderImageWidth = `${top}px ${width - right}px ${height - bottom}px ${left}px`;
 }

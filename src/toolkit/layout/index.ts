@@ -6,6 +6,7 @@ export * from './fitted_box';
 export * from './flex';
 export * from './geometry';
 export * from './picture';
+export type { BackgroundPicture, Fit } from './picture_css';
 export type { PieceProps } from './piece';
 export * from './safe_area';
 export * from './stack';

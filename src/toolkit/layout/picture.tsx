@@ -4,30 +4,23 @@
  */
 import type { CSSProperties, SyntheticEvent } from 'react';
 import { type Color, cssColor } from '../core/color';
-import { type Alignment, cssPoint } from './geometry';
+import { cssPoint } from './geometry';
+import { ASSET_SCALE, type BackgroundPicture, backgroundSizes, cssPicture, drawPicture, type Fit } from './picture_css';
 import type { PieceProps } from './piece';
 
-export type Fit = 'contain' | 'cover' | 'fill' | 'fitWidth' | 'fitHeight' | 'none' | 'scaleDown';
-
-export interface PictureProps extends Omit<PieceProps, 'children'> {
-  /** Such as "assets/images/common/ic_back.png". */
-  src: string;
+export interface PictureProps extends Omit<PieceProps, 'children'>, BackgroundPicture {
   width?: number;
   height?: number;
-  fit?: Fit;
-  alignment?: Alignment;
   /** Fills the picture's shape; with 'modulate' the picture's own colours are multiplied with it. */
   color?: Color;
   blend?: 'srcIn' | 'modulate';
   opacity?: number;
-  /** Pixels of the file for each logical one, by default 3. */
-  scale?: number;
+  /** 'none' shows the picture's own pixels when it is enlarged. */
+  filterQuality?: 'none' | 'low' | 'medium' | 'high';
   /** Read aloud in the picture's place. */
   label?: string;
   onLoad?(naturalWidth: number, naturalHeight: number): void;
 }
-
-const ASSET_SCALE = 3;
 
 const objectFits: Record<Fit, CSSProperties['objectFit']> = {
   contain: 'contain',
@@ -39,26 +32,16 @@ const objectFits: Record<Fit, CSSProperties['objectFit']> = {
   scaleDown: 'scale-down',
 };
 
-export const backgroundSizes: Record<Fit, string> = {
-  contain: 'contain',
-  cover: 'cover',
-  fill: '100% 100%',
-  fitWidth: '100% auto',
-  fitHeight: 'auto 100%',
-  none: 'auto',
-  scaleDown: 'contain',
-};
-
-/** The picture as a CSS image of its own size. */
-export function cssPicture(src: string, scale = src.startsWith('assets/') ? ASSET_SCALE : 1): string {
-  return `image-set(url(${JSON.stringify(src)}) ${scale}x)`;
-}
-
 export function Picture(props: PictureProps) {
   const { src, width, height, fit = 'contain', alignment, color, opacity, scale = ASSET_SCALE } = props;
   const style: CSSProperties = { width, height, objectFit: objectFits[fit], opacity };
   if (alignment) style.objectPosition = cssPoint(alignment);
+  if (props.filterQuality === 'none') style.imageRendering = 'pixelated';
   if (color !== undefined) tint(style, props, color);
+  else if (props.repeat || props.centerSlice) {
+    drawPicture(style, { ...props, scale });
+    style.objectPosition = OUTSIDE;
+  }
   return (
     <img
       className="tk-picture tk-hit"
@@ -82,10 +65,13 @@ function loaded({ currentTarget: img }: SyntheticEvent<HTMLImageElement>, { fit,
   onLoad?.(naturalWidth, naturalHeight);
 }
 
-/** The picture itself is moved out of its box; its shape cuts the colour. */
+/** Moves the picture itself out of its box, where a background is drawn in its place. */
+const OUTSIDE = '-9999px 0';
+
+/** The picture's shape cuts the colour. */
 function tint(style: CSSProperties, { src, fit = 'contain', alignment = 'center', blend }: PictureProps, color: Color) {
   const picture = cssPicture(src);
-  style.objectPosition = '-9999px 0';
+  style.objectPosition = OUTSIDE;
   style.backgroundColor = cssColor(color);
   style.maskImage = picture;
   style.maskSize = backgroundSizes[fit];

@@ -1,5 +1,7 @@
 /** Views over each other. */
 import { type CSSProperties, isValidElement, type ReactNode } from 'react';
+import type { BuildContext } from '../core/context';
+import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { type Alignment, alignmentPoint } from './geometry';
@@ -72,8 +74,9 @@ export interface IndexedStackProps {
 class IndexedStackState extends State<IndexedStackProps> {
   private readonly seen = new Set<number>();
 
-  build() {
+  build(context: BuildContext) {
     const { index, children } = this.widget;
+    const onScreen = OnScreen.of(context) !== false;
     this.seen.add(index);
     return (
       <div className="tk-stack tk-stretch tk-fill-w tk-fill-h">
@@ -83,7 +86,7 @@ class IndexedStackState extends State<IndexedStackProps> {
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: a child is known by its place.
             <div key={i} className={`tk-one${hidden ? ' tk-hidden' : ''}`} data-ignore={hidden || undefined}>
-              {child}
+              <OnScreen.Provider value={onScreen && !hidden}>{child}</OnScreen.Provider>
             </div>
           );
         })}

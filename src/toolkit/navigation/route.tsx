@@ -6,6 +6,7 @@ import type { ReactNode } from 'react';
 import { AnimationController } from '../animation/controller';
 import type { BuildContext } from '../core/context';
 import { reportError } from '../core/errors';
+import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { GestureDetector } from '../gestures/gesture_detector';
@@ -161,7 +162,9 @@ export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
         data-route={route.settings.name}
       >
         <Barrier route={route} />
-        {route.buildTransitions(context, this.page)}
+        <OnScreen.Provider value={!this.covered && OnScreen.of(context) !== false}>
+          {route.buildTransitions(context, this.page)}
+        </OnScreen.Provider>
       </div>
     );
   }
