@@ -1,5 +1,6 @@
 /** The phone around the app: its frame, and beside it a panel with everything a tester can change. */
 import type { StandIn } from '../host/switches';
+import { courseControls } from './course_controls';
 import { Panel } from './panel';
 import { serverControls } from './server_controls';
 
@@ -13,7 +14,7 @@ const standIn = (): StandIn | undefined => frame.contentWindow?.standIn;
 
 function showPanel(): void {
   const host = standIn();
-  if (host) panel.show([...host.controls, serverControls]);
+  if (host) panel.show([...host.controls, courseControls(() => host.restart()), serverControls]);
 }
 
 function showNotch(): void {

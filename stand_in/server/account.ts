@@ -7,15 +7,19 @@ import {
   UserInfo,
   UserVIPInfo,
 } from '@/protocol/common';
+import { progress } from './course/progress';
 import { finishOnboarding, onboarding } from './onboarding';
 import type { Answers } from './operations';
 import type { User } from './world';
 
-/** A learner's profile. Other operations change it too: a plan sets the aim, a test the level. */
+/** A learner's profile. Other operations change it too: a plan sets the aim, a lesson or test the level. */
 export function profile(user: User): UserInfo {
   const { name, phone, avatarUrl, gender } = user.account;
   const { userRole, initLevel } = onboarding(user);
-  const info = Object.assign(user.part(newProfile), { nickName: name, phone, avatarUrl, gender });
+  const { stops, at } = progress(user);
+  const { level: userLevel, stage: userMilestone } = stops[at]!.milestone;
+  const own = { nickName: name, phone, avatarUrl, gender, userLevel, userMilestone };
+  const info = Object.assign(user.part(newProfile), own);
   if (userRole) info.userRole = userRole;
   if (initLevel) info.selfSelectedLevel = initLevel;
   return info;
@@ -24,8 +28,6 @@ export function profile(user: User): UserInfo {
 function newProfile(): UserInfo {
   return UserInfo.from({
     vipInfo: UserVIPInfo.from({ isVip: true, isPaid: true, expiredTimeUtc: BigInt(inDays(90)) }),
-    userLevel: 'A1',
-    userMilestone: '初',
     planStudyMinutes: 20,
   });
 }

@@ -1,5 +1,6 @@
 /** How the phone page and the tests steer the sample server: orders to `POST /sample/control`. */
 import type { OperationName } from '@/protocol/client/operations';
+import type { CourseOrder } from './course';
 
 /** Changes how one operation, or every one, answers. Without any effect it answers as usual again. */
 export interface Answering {
@@ -23,6 +24,8 @@ export interface Orders {
   answering?: Answering;
   /** Brings news on these notice channels to the user who asked last, and gives the id of the message about it. */
   notify?: number[];
+  /** Changes the course of the user who asked last. */
+  course?: CourseOrder;
 }
 
 export interface ReceivedRequest {

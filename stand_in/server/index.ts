@@ -7,6 +7,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { RespOfUploadImage } from '@/protocol/common';
 import { findClip } from './clips';
 import type { Orders } from './control';
+import { steerCourse } from './course';
 import { HttpError, readBody, send, sendJson } from './http';
 import { notify } from './notices';
 import { answerAs, answerOperation } from './operations';
@@ -56,6 +57,7 @@ async function obey(request: IncomingMessage, response: ServerResponse): Promise
   if (orders.reset) forgetWorld(profile);
   const world = worldOf(profile);
   if (orders.answering) world.change(orders.answering);
+  if (orders.course) steerCourse(world.latest, orders.course);
   sendJson(response, orders.notify ? { messageId: String(notify(world.latest, orders.notify)) } : {});
 }
 

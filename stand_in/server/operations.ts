@@ -9,6 +9,7 @@ import { Message, type MessageType, schemaOf } from '@/protocol/message';
 import { ACCOUNT_HEADER, readAccount } from '../contract';
 import { accountAnswers } from './account';
 import type { Answering } from './control';
+import { courseAnswers } from './course';
 import { HttpError, readBody, send } from './http';
 import { mineAnswers } from './mine';
 import { noticeAnswers } from './notices';
@@ -19,7 +20,13 @@ export type Answers = {
   [Name in OperationName]?: (request: RequestOf<Name>, user: User) => ResponseOf<Name>;
 };
 
-const answers: Answers = { ...accountAnswers, ...onboardingAnswers, ...noticeAnswers, ...mineAnswers };
+const answers: Answers = {
+  ...accountAnswers,
+  ...courseAnswers,
+  ...onboardingAnswers,
+  ...noticeAnswers,
+  ...mineAnswers,
+};
 
 interface Operation {
   name: OperationName;

@@ -1,0 +1,125 @@
+/** How far each user has come in the course, and who else is on the way. */
+import { StudyCompanion } from '@/protocol/common';
+import { pictureUrl } from '../addresses';
+import type { User } from '../world';
+import { type Course, type Lesson, longCourse, type Milestone, sampleCourse } from './course';
+
+/** Where a user can stand: at a lesson, or at the test that leads to a milestone. */
+export interface Stop {
+  milestone: Milestone;
+  lesson?: Lesson;
+}
+
+export interface Progress {
+  course: Course;
+  stops: Stop[];
+  /** Index of the user's stop. */
+  at: number;
+  /** The lesson is learned and its reviews wait, on the way to the next stop. */
+  isOnEdge: boolean;
+  /** Lessons that wait to be reviewed, by the lesson after which they wait. */
+  reviews: Map<Lesson, number>;
+  /** Seconds. */
+  studiedToday: number;
+  companions: Map<Stop, StudyCompanion[]>;
+}
+
+interface Start {
+  milestoneId: bigint;
+  /** From 1. */
+  unit: number;
+  lesson: number;
+  isOnEdge?: boolean;
+  studiedToday?: number;
+}
+
+const STUDY_TIME = 7 * 60;
+const UNIT_REVIEWS = 2;
+
+/** The two accounts that every new device knows. All others begin at the beginning. */
+const starts: Record<string, Start> = {
+  '13800000001': { milestoneId: 21020n, unit: 2, lesson: 2, studiedToday: 5 * 60 },
+  '13800000002': { milestoneId: 22020n, unit: 1, lesson: 4, isOnEdge: true, studiedToday: 16 * 60 },
+};
+
+/** How many stand how many stops further on, or behind. */
+const companionGroups = [
+  [4, 1],
+  [1, 2],
+  [0, 1],
+  [-2, 5],
+] as const;
+const NAMES = ['小雨', '阿哲', 'Lily', '大山', '思思', 'Kevin', '晓晨', '小北', 'Mia'];
+
+export function progress(user: User): Progress {
+  return user.part(newProgress);
+}
+
+const newProgress = (user: User) => begin(sampleCourse, user);
+
+/** Starts the course anew, in one of its lengths. */
+export function beginCourse(user: User, isLong: boolean): void {
+  Object.assign(progress(user), begin(isLong ? longCourse : sampleCourse, user));
+}
+
+function begin(course: Course, user: User): Progress {
+  const stops = course.milestones.flatMap(stopsOf);
+  const start = starts[user.account.phone];
+  const at = start ? stops.findIndex((stop) => isStart(stop, start)) : 0;
+  const reviews = new Map<Lesson, number>();
+  const { lesson } = stops[at]!;
+  if (start?.isOnEdge && lesson) reviews.set(lesson, UNIT_REVIEWS);
+  const before = stops[at - 3]?.lesson;
+  if (before) reviews.set(before, 3);
+  return {
+    course,
+    stops,
+    at,
+    isOnEdge: start?.isOnEdge ?? false,
+    reviews,
+    studiedToday: start?.studiedToday ?? 0,
+    companions: user === user.guest ? new Map() : placeCompanions(stops, at),
+  };
+}
+
+/** Every milestone but the preparation and the first one begins with a test. */
+function stopsOf(milestone: Milestone, place: number): Stop[] {
+  const lessons = milestone.lessons.map((lesson) => ({ milestone, lesson }));
+  return place < 2 ? lessons : [{ milestone }, ...lessons];
+}
+
+function isStart({ lesson }: Stop, start: Start): boolean {
+  return (
+    lesson?.milestone.id === start.milestoneId && lesson.unit?.index === start.unit && lesson.index === start.lesson
+  );
+}
+
+function placeCompanions(stops: Stop[], at: number): Map<Stop, StudyCompanion[]> {
+  let count = 0;
+  const next = () => {
+    const name = NAMES[count++]!;
+    return StudyCompanion.from({ userId: BigInt(900 + count), name, avatarUrl: pictureUrl(`avatar-${name}`) });
+  };
+  const groups = companionGroups.map(
+    ([ahead, size]) => [stops[at + ahead], Array.from({ length: size }, next)] as const,
+  );
+  return new Map(groups.filter((group): group is [Stop, StudyCompanion[]] => group[0] !== undefined));
+}
+
+/** The stop is done: on to the reviews of a whole unit, else to the next stop. */
+export function moveOn(state: Progress): void {
+  const { lesson } = state.stops[state.at]!;
+  state.studiedToday += STUDY_TIME;
+  if (lesson && !state.isOnEdge && lesson === lesson.unit?.lessons.at(-1)) {
+    state.isOnEdge = true;
+    state.reviews.set(lesson, UNIT_REVIEWS);
+    return;
+  }
+  if (lesson) state.reviews.delete(lesson);
+  state.isOnEdge = false;
+  state.at = Math.min(state.at + 1, state.stops.length - 1);
+}
+
+export function learnedLessons({ stops, at, isOnEdge }: Progress): number {
+  return stops.slice(0, isOnEdge ? at + 1 : at).filter((stop) => stop.lesson).length;
+}
