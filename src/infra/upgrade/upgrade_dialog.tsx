@@ -2,6 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { VTStateMixin } from '@/infra/base/vt_state_mixin';
 import { VersionHelper } from '@/infra/plugin/version';
+import { CircularProgress } from '@/infra/widget/loading/circular_progress';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -94,7 +95,13 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
   private loading = false;
 
   build() {
-    if (this.loading) return <Spinner />;
+    if (this.loading) {
+      return (
+        <Center>
+          <CircularProgress size={30} strokeWidth={4} color={0xff0ccc8c} />
+        </Center>
+      );
+    }
     return <VTButton.green text="立即升级" width={Number.POSITIVE_INFINITY} onTap={() => this.upgrade()} />;
   }
 
@@ -117,19 +124,3 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
 }
 
 const UpgradeButton = view(UpgradeButtonState);
-
-function turn(ring: HTMLElement | null): void {
-  ring?.animate({ rotate: ['0turn', '1turn'] }, { duration: 1000, iterations: Number.POSITIVE_INFINITY });
-}
-
-function Spinner() {
-  return (
-    <Center>
-      <div
-        ref={turn}
-        role="progressbar"
-        style={{ width: 30, height: 30, borderRadius: 15, border: '4px solid #0ccc8c', borderTopColor: 'transparent' }}
-      />
-    </Center>
-  );
-}

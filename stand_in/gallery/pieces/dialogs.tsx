@@ -3,7 +3,7 @@ import { Direction, showKXModalBottomSheet } from '@/infra/widget/modal_bottom_s
 import { showPermissionRefuseDialog } from '@/infra/widget/permission_refuse_dialog';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTDialog, type VTDialogProps } from '@/infra/widget/vt_dialog';
-import { Box, type BuildContext, Column, Padding, Text, useBuildContext } from '@/toolkit';
+import { Box, type BuildContext, Column, Padding, ScrollView, Text, useBuildContext } from '@/toolkit';
 import type { Pieces } from '../main';
 
 const long = '学习进度会保留，下次可以从这里继续。'.repeat(8);
@@ -30,6 +30,14 @@ function Sheet() {
     </Box>
   );
 }
+
+const longSheet = () => (
+  <Box color={0xffffffff} radius={{ topLeft: 16, topRight: 16 }}>
+    <ScrollView padding={20}>
+      <Text>{long.repeat(12)}</Text>
+    </ScrollView>
+  </Box>
+);
 
 export const pieces: Pieces = {
   ...Object.fromEntries(
@@ -60,6 +68,9 @@ export const pieces: Pieces = {
   ),
   showKXModalBottomSheet: () => (
     <Opener text="from below" open={(context) => void showKXModalBottomSheet(context, () => <Sheet />)} />
+  ),
+  'longer than the screen': () => (
+    <Opener text="long" open={(context) => void showKXModalBottomSheet(context, longSheet)} />
   ),
   'Direction.right': () => (
     <Opener
