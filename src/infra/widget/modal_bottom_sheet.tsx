@@ -64,8 +64,14 @@ export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
     this.enableDrag = options.enableDrag ?? true;
   }
 
-  buildPage() {
-    return <BottomSheet route={this} />;
+  /** The content need not keep clear of the status bar. */
+  buildPage(context: BuildContext) {
+    const media = MediaInfo.of(context);
+    return (
+      <MediaInfo.Provider value={{ ...media, padding: { ...media.padding, top: 0 } }}>
+        <BottomSheet route={this} />
+      </MediaInfo.Provider>
+    );
   }
 }
 
@@ -75,21 +81,18 @@ class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
   build(context: BuildContext) {
     const { route } = this.widget;
     const fromRight = route.direction === Direction.right;
-    const media = MediaInfo.of(context);
     const drags = route.enableDrag && {
       onVerticalDragUpdate: (details: DragUpdateDetails) => this.drag(details),
       onVerticalDragEnd: (details: DragEndDetails) => this.endDrag(details),
     };
     return (
-      <MediaInfo.Provider value={{ ...media, padding: { ...media.padding, top: 0 } }}>
-        <Align alignment={fromRight ? 'topRight' : 'bottomCenter'}>
-          <Moving by={route.animation} className={fromRight ? 'tk-one' : 'tk-one tk-fill-w'} style={this.place}>
-            <GestureDetector behavior="opaque" onTap={() => this.close()} {...drags}>
-              <SizedBox globalKey={this.surface}>{route.builder(context)}</SizedBox>
-            </GestureDetector>
-          </Moving>
-        </Align>
-      </MediaInfo.Provider>
+      <Align alignment={fromRight ? 'topRight' : 'bottomCenter'}>
+        <Moving by={route.animation} className={fromRight ? 'tk-one' : 'tk-one tk-fill-w'} style={this.place}>
+          <GestureDetector behavior="opaque" onTap={() => this.close()} {...drags}>
+            <SizedBox globalKey={this.surface}>{route.builder(context)}</SizedBox>
+          </GestureDetector>
+        </Moving>
+      </Align>
     );
   }
 
@@ -108,12 +111,13 @@ class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
   private endDrag({ velocity }: DragEndDetails): void {
     const { route } = this.widget;
     if (!route.isActive) return;
-    if (velocity.y > FLING_SPEED || route.animation.value < 0.5) this.close();
+    const goes = velocity.y > FLING_SPEED || route.animation.value < 0.5;
+    if (goes && route.isCurrent) this.close();
     else void route.animation.forward();
   }
 
   private close(): void {
-    if (this.widget.route.isCurrent) this.context.navigator?.pop();
+    this.context.navigator?.pop();
   }
 }
 

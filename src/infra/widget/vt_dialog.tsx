@@ -70,6 +70,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
 
   private main(): ReactNode {
     return (
+      // Positioned, or it would be blurred with the page.
       <div className="tk-one" style={{ position: 'relative', width: 295 }}>
         <Box color={0xffffffff} radius={16}>
           <Column mainSize="min" cross="stretch">
