@@ -1,0 +1,56 @@
+/**
+ * The app's view of a picture from the network: it tells when the picture is there and shows another view in its place
+ * when it does not come.
+ */
+import type { ReactNode } from 'react';
+import { hasNetwork } from '@/infra/util/net_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { type AdvancedImageProps, AdvancedImageState, type ImageInfo } from '@/packages/vt_image';
+import { unwatched } from '@/platform';
+import { view } from '@/toolkit';
+
+export interface VTAdvancedImageProps extends AdvancedImageProps {
+  didLoadImageCallback?(image: ImageInfo): void;
+  /** Gets the view's own size, as far as it has one. */
+  netErrorWidgetBuilder?(size: { width?: number; height?: number }): ReactNode;
+}
+
+const WAIT_ONLINE = 6000;
+const WAIT_OFFLINE = 1000;
+
+class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
+  private showNetError = false;
+
+  override initState() {
+    super.initState();
+    void unwatched(this.detectImageError());
+  }
+
+  override build() {
+    const { width, height, netErrorWidgetBuilder } = this.widget;
+    if (this.showNetError && netErrorWidgetBuilder) return netErrorWidgetBuilder({ width, height });
+    return super.build();
+  }
+
+  protected override imageDidChange(image: ImageInfo): void {
+    this.showNetError = false;
+    void TallyoUtil.onEventV3('load_pic_success', { content: 'load_pic' });
+    this.widget.didLoadImageCallback?.(image);
+  }
+
+  /** A picture that still comes afterwards is shown all the same. */
+  private async detectImageError(): Promise<void> {
+    const wait = (await hasNetwork()) ? WAIT_ONLINE : WAIT_OFFLINE;
+    this.own(setTimeout(() => this.giveUp(), wait));
+  }
+
+  private giveUp(): void {
+    if (this.imageInfo) return;
+    this.setState(() => {
+      this.showNetError = true;
+    });
+    void TallyoUtil.onEventV3('load_pic_fail', { content: 'load_pic' });
+  }
+}
+
+export const VTAdvancedImage = view(VTAdvancedImageState);

@@ -1,0 +1,87 @@
+/**
+ * The app's pictures: `<VTImage url={…} width={48} height={48} />` from the network, in the size in which it is shown,
+ * and `<VTImage.asset url="assets/images/…" />` of the app's own. Without an address, and until it is there, a
+ * placeholder stands in.
+ */
+import type { ReactNode } from 'react';
+import { AdvancedNetworkImageProvider } from '@/packages/vt_image';
+import { Box, type Color, Picture, type PictureProps, type PieceProps, SizedBox } from '@/toolkit';
+import { VTAdvancedImage, type VTAdvancedImageProps } from './vt_advanced_image';
+import { CROP_CENTER, VTImageClipMode } from './vt_image_clip_mode';
+
+interface PlaceHolderProps {
+  placeHolder?: ReactNode;
+  /** Of the placeholder, where there is no `placeHolder`; by default light grey. It never tints the picture. */
+  color?: Color;
+}
+
+interface CommonProps
+  extends PlaceHolderProps,
+    Pick<
+      PictureProps,
+      'width' | 'height' | 'scale' | 'fit' | 'alignment' | 'repeat' | 'centerSlice' | 'filterQuality'
+    > {
+  url?: string | null;
+  globalKey?: PieceProps['globalKey'];
+}
+
+export interface VTImageProps
+  extends CommonProps,
+    Pick<VTAdvancedImageProps, 'gaplessPlayback' | 'useFadeAnimation' | 'netErrorWidgetBuilder'> {
+  /** What the image service makes of the picture, by default a crop to this view's size. */
+  mode?: VTImageClipMode;
+  /** False: the address is used as it is. */
+  transform?: boolean;
+  imageDidLoadCallback?: VTAdvancedImageProps['didLoadImageCallback'];
+}
+
+function NetworkImage(props: VTImageProps) {
+  const { url, mode, transform = true, scale, imageDidLoadCallback, globalKey, color, placeHolder, ...image } = props;
+  const { width, height } = props;
+  const clip = mode ?? new VTImageClipMode({ type: 'crop', value: CROP_CENTER, width, height });
+  const standIn = <PlaceHolder {...props} />;
+  return (
+    <SizedBox width={width} height={height} globalKey={globalKey}>
+      {url ? (
+        <VTAdvancedImage
+          fit="cover"
+          useFadeAnimation={false}
+          {...image}
+          provider={new AdvancedNetworkImageProvider(transform ? clip.transform(url) : url, { scale })}
+          placeHolder={standIn}
+          didLoadImageCallback={imageDidLoadCallback}
+        />
+      ) : (
+        standIn
+      )}
+    </SizedBox>
+  );
+}
+
+function PlaceHolder({ width, height, placeHolder, color = 0xffedeef0 }: CommonProps) {
+  if (!placeHolder) return <Box color={color} />;
+  return (
+    <SizedBox width={width} height={height}>
+      {placeHolder}
+    </SizedBox>
+  );
+}
+
+export interface VTAssetImageProps extends CommonProps {
+  semanticLabel?: string;
+}
+
+function AssetImage({ url, semanticLabel, color, placeHolder, globalKey, ...picture }: VTAssetImageProps) {
+  const { width, height } = picture;
+  return (
+    <SizedBox width={width} height={height} globalKey={globalKey}>
+      {url ? (
+        <Picture fit="cover" {...picture} src={url} label={semanticLabel} />
+      ) : (
+        <PlaceHolder {...picture} color={color} placeHolder={placeHolder} />
+      )}
+    </SizedBox>
+  );
+}
+
+export const VTImage = Object.assign(NetworkImage, { asset: AssetImage });

@@ -1,0 +1,70 @@
+/** The image service sends a picture cropped, resized or changed when its address ends in a template. */
+
+export type VTImageClipType =
+  'object' | 'noop' | 'crop' | 'blur' | 'bright' | 'flip' | 'invert' | 'rotate' | 'sharpen' | 'resize';
+
+export interface VTImageClipOptions {
+  type: VTImageClipType;
+  /** What a crop keeps, from 1: top, bottom, left, right, centre, or the part at `x` and `y`. Else the amount. */
+  value?: number;
+  /** In logical pixels, for crop and resize. */
+  width?: number;
+  height?: number;
+  x?: number;
+  y?: number;
+  format?: string;
+}
+
+const CROPS = ['top', 'bottom', 'left', 'right', 'center', 'xy'];
+export const CROP_CENTER = 5;
+
+/** The service is always asked for three pixels for each logical one. */
+const FACTOR = 3;
+
+function pixels(size: number | undefined): number {
+  return size !== undefined && Number.isFinite(size) ? Math.trunc(size) * FACTOR : 0;
+}
+
+export class VTImageClipMode {
+  readonly type: VTImageClipType;
+  readonly value: number | undefined;
+  width: number | undefined;
+  readonly height: number | undefined;
+  readonly format: string;
+  private readonly offset: string;
+
+  constructor({ type, value, width, height, x, y, format = 'webp' }: VTImageClipOptions) {
+    this.type = type;
+    this.value = value;
+    this.width = width;
+    this.height = height;
+    this.format = format;
+    this.offset = `${pixels(x)}:${pixels(y)}:`;
+  }
+
+  /** An address with a "~" has a template already. */
+  transform(url: string): string {
+    const template = url.includes('~') ? undefined : this.template();
+    return template === undefined ? url : `${url}~tplv-${template}.${this.format}`;
+  }
+
+  private template(): string | undefined {
+    const { type, value } = this;
+    const size = `${pixels(this.width)}:${pixels(this.height)}`;
+    switch (type) {
+      case 'object':
+        return 'obj';
+      case 'noop':
+      case 'invert':
+        return type;
+      case 'resize':
+        return `resize:${size}`;
+      case 'crop': {
+        const crop = CROPS[(value ?? 0) - 1];
+        return crop && `crop-${crop}:${crop === 'xy' ? this.offset : ''}${size}`;
+      }
+      default:
+        return `${type}:${value}`;
+    }
+  }
+}

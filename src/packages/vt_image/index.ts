@@ -1,0 +1,2 @@
+export { AdvancedImage, type AdvancedImageProps, AdvancedImageState } from './advanced_image';
+export { AdvancedNetworkImageProvider, type ImageInfo, type ImageOptions, preload } from './advanced_image_provider';

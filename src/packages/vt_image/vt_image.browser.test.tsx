@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { IndexedStack } from '@/toolkit';
+import { type Shown, settle, show } from '@/toolkit/testing';
+import { AdvancedImage, type AdvancedImageProps, AdvancedNetworkImageProvider, preload } from '.';
+
+const picture = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"/>');
+
+let host: FakeHost;
+let shown: Shown;
+let addresses = 0;
+/** A new one for each test: pictures outlive their views for a while. */
+let url: string;
+
+function Network(props: Partial<AdvancedImageProps> & { url?: string }) {
+  const provider = new AdvancedNetworkImageProvider(props.url ?? url);
+  return <AdvancedImage placeHolder={<p>waiting</p>} {...props} provider={provider} />;
+}
+
+const fetches = () => host.argsOf('vl_image', 'fetchImage').map((args) => args.url);
+const images = () => [...shown.element.querySelectorAll('img')];
+const shows = (count: number) =>
+  vi.waitFor(() => expect(images().map((image) => image.naturalWidth)).toEqual(Array(count).fill(30)));
+
+beforeEach(() => {
+  url = `pictures/${++addresses}`;
+  host = fakeHost({ vl_image: { fetchImage: () => ({ data: picture }) } });
+});
+afterEach(() => {
+  shown.unmount();
+  vi.restoreAllMocks();
+});
+
+it('fetches a picture once for all its views and gives it back after the last one', async () => {
+  shown = await show([<Network key="a" />, <Network key="b" />]);
+  await shows(2);
+  await shown.show([<Network key="b" />, <Network key="c" />]);
+  await shows(2);
+  expect(host.argsOf('vl_image', 'fetchImage')).toEqual([{ url, url_list: null }]);
+
+  const given = images()[0]!.currentSrc;
+  const back = vi.spyOn(URL, 'revokeObjectURL');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  shown.unmount();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(back).toHaveBeenCalledWith(given);
+});
+
+it('shows a picture at once that was preloaded', async () => {
+  const decode = vi.spyOn(HTMLImageElement.prototype, 'decode');
+  preload(url);
+  await vi.waitFor(() => expect(decode).toHaveBeenCalled());
+  await decode.mock.results[0]!.value;
+  shown = await show(<Network />);
+  expect(images()[0]?.style.opacity).toBe('');
+  expect(fetches()).toEqual([url]);
+});
+
+it('reads the file that the host names in place of bytes', async () => {
+  const filePath = URL.createObjectURL(new Blob([picture]));
+  host.answer({ vl_image: { fetchImage: () => ({ data: null, filePath }) } });
+  shown = await show(<Network />);
+  await shows(1);
+});
+
+it.each([
+  ['the host fails', () => Promise.reject(new Error('offline'))],
+  ['there is none', () => ({})],
+  ['it is none', () => ({ data: new Uint8Array(9) })],
+])('keeps the placeholder when %s, and a new view tries again', async (_, fetchImage) => {
+  host.answer({ vl_image: { fetchImage } });
+  shown = await show([<Network key="a" />, <Network key="b" url={`${url}/b`} />, <Network key="c" url={`${url}/c`} />]);
+  await vi.waitFor(() => expect(fetches().length).toBe(3));
+  expect(shown.element.textContent).toBe('waitingwaitingwaiting');
+  host.answer({ vl_image: { fetchImage: () => ({ data: picture }) } });
+  let tries = 0;
+  await vi.waitFor(async () => {
+    await shown.show(<Network key={++tries} />);
+    expect(images().length).toBe(1);
+  });
+});
+
+it('fetches again with the next build when a picture cannot be drawn', async () => {
+  const decode = vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValueOnce(new Error('too large'));
+  shown = await show(<Network />);
+  await vi.waitFor(() => expect(decode).toHaveBeenCalled());
+  await settle();
+  expect([shown.element.textContent, fetches().length]).toEqual(['waiting', 1]);
+  await shown.show(<Network />);
+  await shows(1);
+  await shown.show(<Network />);
+  expect(fetches().length).toBe(2);
+});
+
+it('does not fetch for a tab that is hidden, nor draw what nobody waits for any more', async () => {
+  const tabs = (index: number, ...urls: string[]) => (
+    <IndexedStack index={index}>
+      {[...urls.map((one) => <Network key={one} url={one} />), <p key="p">tab</p>]}
+    </IndexedStack>
+  );
+  let answer = (_: unknown) => {};
+  host.answer({ vl_image: { fetchImage: () => new Promise((resolve) => (answer = resolve)) } });
+  const draw = vi.spyOn(URL, 'createObjectURL');
+  shown = await show(tabs(0, url));
+  await vi.waitFor(() => expect(fetches()).toEqual([url]));
+  await shown.show(tabs(1, url));
+  answer({ data: picture });
+  await settle();
+  expect(draw).not.toHaveBeenCalled();
+  await shown.show(tabs(1, `${url}/other`));
+  expect(fetches()).toEqual([url]);
+  await shown.show(tabs(0, `${url}/other`));
+  await vi.waitFor(() => expect(fetches().length).toBe(2));
+  answer({ data: picture });
+  await shows(1);
+});
+
+it('drops the old picture with its address, unless it is to stay until the new one is there', async () => {
+  shown = await show(<Network />);
+  await shows(1);
+  host.answer({ vl_image: { fetchImage: () => new Promise(() => {}) } });
+  await shown.show(<Network url={`${url}/2`} gaplessPlayback />);
+  expect(images().length).toBe(1);
+  await shown.show(<Network url={`${url}/3`} />);
+  expect(shown.element.textContent).toBe('waiting');
+});
