@@ -52,6 +52,13 @@ export class LearnMapDataCenter {
 
   private constructor() {}
 
+  /** Where the present user stands, as far as the map knows. */
+  get userPosition(): LessonMapNodeId | undefined {
+    const { isLogin, session } = Account.instance;
+    if (!isLogin || session !== this._session || !this.curInfo?.isLogin) return undefined;
+    return this.curInfo.getCurrentNode()?.getNodeId();
+  }
+
   /** @param isFromHomeReq the map came with the home page's data, not as a few milestones that were missing */
   buildLearnInfo(
     map: HomeMilestoneMap | undefined,

@@ -1,0 +1,201 @@
+/**
+ * What floats over the learning map: the info card with the teacher's message and the way back to the user's place above
+ * it, the study time, and the top notice. It also says when the learn page's pop-ups and hints may come.
+ */
+import { VTLifecycleState, VTStateMixin } from '@/infra/base';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { tabBarHeight } from '@/modules/home/tab_bar_height';
+import { Account } from '@/packages/account';
+import type { CalendarEntrance, HomeCard, HomeNotice } from '@/protocol/common';
+import { Box, Column, GlobalKey, MediaInfo, Picture, Positioned, Row, Stack, sameValue, view } from '@/toolkit';
+import { LearnInfoCard } from './info_cards/learn_info_card';
+import { CalendarIntro, TextBookIntro } from './intro/home_intros';
+import { LearnInherited } from './learn_inherited';
+import { LearnLevelState } from './learn_level';
+import {
+  LearnNodeNotification,
+  learnMapEvents,
+  learnMapFinishAniForCommentNotifier,
+  learnMapFinishAniNotifier,
+} from './learn_notification';
+import {
+  learnLessonAni,
+  learnMapLevelNotifier,
+  learnMapPosVisibleNotifier,
+  learnMapTeacherBubbleNotifier,
+  learnNodeTapNotifier,
+} from './learn_notifier';
+import { setupTapMapNode } from './map/map_movement';
+import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
+import { TeacherBubble } from './notification/teacher_bubble';
+import { TopNotification } from './notification/top_notification';
+import { StudyTime } from './study_time';
+
+export interface LearnCardLayerProps {
+  /** For the user's own place. */
+  card: HomeCard;
+  notice: HomeNotice | undefined;
+  calendarEntrance: CalendarEntrance;
+  isFromHomeReq: boolean;
+}
+
+const MARGIN = 16;
+/** The page settles before anything pops up. */
+const DIALOG_DELAY = 20;
+
+export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerProps>) {
+  /** The user's place is out of sight. */
+  private _posIndicatorWanted = false;
+  private _posIndicatorShown = false;
+  private readonly _posIndicatorKey = new GlobalKey();
+  private _anchorIntroDue = false;
+  /** Only the first time. */
+  private _mayShowUpdate = true;
+
+  override initState() {
+    super.initState();
+    learnNodeTapNotifier.value = null;
+    this.showDialogIntro();
+    const soon = () => queueMicrotask(() => this.setState());
+    this.own(learnMapPosVisibleNotifier.listen(() => this._onLearnMapPosVisibleChange()));
+    this.own(learnMapTeacherBubbleNotifier.listen(() => this.setState()));
+    this.own(homeTabNotifier.listen(() => homeTabNotifier.value === 0 && this.showDialogIntro()));
+    this.own(learnMapLevelNotifier.listen(soon));
+    this.own(learnLessonAni.listen(() => this.widget.notice && this.showDialogIntro()));
+    this.own(learnMapFinishAniNotifier.listen(() => this._onHomeAniFinish()));
+  }
+
+  override didUpdateWidget(old: LearnCardLayerProps) {
+    super.didUpdateWidget(old);
+    const { card, notice } = this.widget;
+    if (!sameValue(card, old.card) || !sameValue(notice, old.notice)) learnNodeTapNotifier.value = null;
+    this.showDialogIntro();
+  }
+
+  override onResume(): void {
+    this.showDialogIntro();
+  }
+
+  override afterBuild() {
+    super.afterBuild();
+    if (!this._anchorIntroDue) return;
+    this._anchorIntroDue = false;
+    this.showAnchorIntro();
+  }
+
+  build() {
+    MediaInfo.of(this.context); // Builds the layer again when the screen's covered edges change.
+    const { notice, isFromHomeReq } = this.widget;
+    return (
+      <Stack fit="expand">
+        <Positioned left={0} right={0} bottom={tabBarHeight(this.context) + MARGIN}>
+          {this.bottom()}
+        </Positioned>
+        {this.isMapShown && Account.instance.isLogin && (
+          <Positioned top={this.textbookTop()} right={MARGIN}>
+            {this.calendar()}
+          </Positioned>
+        )}
+        <TopNotification notice={notice?.topNotice} isFromHomeReq={isFromHomeReq} />
+      </Stack>
+    );
+  }
+
+  private get isMapShown(): boolean {
+    return learnMapLevelNotifier.value === 0;
+  }
+
+  private get showsPosIndicator(): boolean {
+    return this._posIndicatorWanted && this.isMapShown && (Account.instance.isLogin ?? false);
+  }
+
+  private bottom() {
+    const { card, isFromHomeReq } = this.widget;
+    const isShown = this.showsPosIndicator;
+    if (isShown && !this._posIndicatorShown) void TallyoUtil.onEventV3('show', { content: 'anchor_point' });
+    this._posIndicatorShown = isShown;
+    return (
+      <Column mainSize="min">
+        {isShown && (
+          <Box globalKey={this._posIndicatorKey} padding={{ right: MARGIN, bottom: MARGIN }}>
+            <Row main="end">{this.posIndicator()}</Row>
+          </Box>
+        )}
+        {this.isMapShown && (
+          <TeacherBubble imNotice={learnMapTeacherBubbleNotifier.value} isFromHomeReq={isFromHomeReq} />
+        )}
+        <LearnInfoCard key="card" globalKey={LearnInherited.of(this.context)?.cardKey} card={card} />
+      </Column>
+    );
+  }
+
+  private posIndicator() {
+    return (
+      <VTGestureDetector onTap={() => this.goToUser()}>
+        <Box width={44} height={44} color={0xffffffff} radius={22} alignment="center">
+          <Picture src="assets/images/learn/learn_pos.png" label="回到当前课程" />
+        </Box>
+      </VTGestureDetector>
+    );
+  }
+
+  private goToUser(): void {
+    setupTapMapNode(true, undefined, { isFromIndicator: true });
+    new LearnNodeNotification(true).dispatch(this.context);
+    void TallyoUtil.onEventV3('click', { content: 'anchor_point' });
+  }
+
+  private calendar() {
+    return <StudyTime calendarEntrance={this.widget.calendarEntrance} />;
+  }
+
+  private textbookTop(): number {
+    return UIUtil.getNotchTopPadding(this.context) + 12;
+  }
+
+  private showDialogIntro(): void {
+    this.own(setTimeout(() => this.askForDialogs(), DIALOG_DELAY));
+  }
+
+  private askForDialogs(): void {
+    const { notice } = this.widget;
+    // The end of the walk asks again.
+    if (learnLessonAni.value && LearnDialogIntroManager.showPopUpAfterLessonAni(notice)) return;
+    const place = { top: this.textbookTop() };
+    void LearnDialogIntroManager.instance.show(
+      this.context,
+      notice,
+      <TextBookIntro {...place} left={MARGIN} childW={44} introChild={LearnLevelState.genTextBook()} />,
+      <CalendarIntro {...place} right={MARGIN} childW={112} introChild={this.calendar()} />,
+      this._mayShowUpdate,
+    );
+    this._mayShowUpdate = false;
+  }
+
+  private showAnchorIntro(): void {
+    if (homeTabNotifier.value !== 0 || !this.showsPosIndicator) return;
+    const row = this._posIndicatorKey.box;
+    if (!row) return;
+    const posy = MediaInfo.read(this.context).size.height - row.top;
+    void LearnDialogIntroManager.instance.showAnchorIntro(this.context, () => this.goToUser(), posy);
+  }
+
+  private _onLearnMapPosVisibleChange(): void {
+    const isWanted = learnMapPosVisibleNotifier.value;
+    if (isWanted === null) return;
+    if (isWanted && learnMapEvents.showLearnMapAnchorIntro) this._anchorIntroDue = true;
+    this.setState(() => {
+      this._posIndicatorWanted = isWanted;
+    });
+  }
+
+  /** With a notice something else wants the user's attention first. */
+  private _onHomeAniFinish(): void {
+    if (!this.widget.notice) learnMapFinishAniForCommentNotifier.value = learnMapFinishAniNotifier.value;
+  }
+}
+
+export const LearnCardLayer = view(LearnCardLayerState);

@@ -1,0 +1,81 @@
+/** The textbook button over the map, which also shows the learner's level now and then. */
+import { VTLifecycleState, VTStateMixin } from '@/infra/base';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { FilterAction } from '@/infra/widget/filter_action';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { Box, MediaInfo, PageRoute, Picture, Positioned, Stack, view } from '@/toolkit';
+import { learnMapLevelNotifier } from './learn_notifier';
+import { getCurrentMilestoneImg } from './map/map_look';
+import { LearnMaterialPage } from './material/learn_material_page';
+import { UserLevelAnimation } from './user_level_animation';
+
+export interface LearnLevelProps {
+  /** The data on screen came with the home page's, not as milestones that were missing. */
+  isFromHomeReq: boolean;
+}
+
+const textbook = { target_type: 'cell', content: 'textbook', position: 'study_tab' };
+
+export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelProps>) {
+  private readonly shows = new FilterAction();
+
+  /** The button's plain face. */
+  static genTextBook() {
+    return bookAndLevel();
+  }
+
+  override initState() {
+    super.initState();
+    this.own(learnMapLevelNotifier.listen(() => queueMicrotask(() => this.setState())));
+  }
+
+  build() {
+    MediaInfo.of(this.context); // Builds the button again when the status bar changes.
+    const isShown = learnMapLevelNotifier.value === 0;
+    return (
+      <Stack>
+        {isShown && (
+          <Positioned left={16} top={UIUtil.getNotchTopPadding(this.context) + 12}>
+            {this.textBook()}
+          </Positioned>
+        )}
+      </Stack>
+    );
+  }
+
+  private textBook() {
+    if (this.widget.isFromHomeReq) this.shows.action({ action: () => void TallyoUtil.onEventV3('show', textbook) });
+    return <VTGestureDetector onTap={() => this.openMaterial()}>{this._textBook()}</VTGestureDetector>;
+  }
+
+  private _textBook() {
+    const img = getCurrentMilestoneImg();
+    if (!img) return bookAndLevel();
+    return <UserLevelAnimation orgChild={bookAndLevel()} levelChild={bookAndLevel(img)} imgName={img} />;
+  }
+
+  private openMaterial(): void {
+    void TallyoUtil.onEventV3('click', textbook);
+    void this.context.navigator?.push(new PageRoute(() => <LearnMaterialPage enterFrom="study_tab" />));
+  }
+}
+
+export const LearnLevel = view(LearnLevelState);
+
+/** @param levelImg in place of the textbook */
+function bookAndLevel(levelImg?: string) {
+  return (
+    <Box
+      width={44}
+      height={44}
+      margin={{ right: 16 }}
+      color={0xffffffff}
+      radius={22}
+      shadow={levelImg ? { color: 0x3324bf6e, y: 1, blur: 4 } : undefined}
+      clip
+    >
+      <Picture src={levelImg ?? 'assets/images/learn/ic_textbook.png'} fit={levelImg ? 'cover' : 'fill'} />
+    </Box>
+  );
+}

@@ -1,0 +1,175 @@
+/**
+ * Today's study time beside what a check-in needs, in a small capsule that opens the calendar. On a day with a new
+ * record it tells of it once.
+ */
+import { TextFont } from '@/constants/fonts';
+import { RouterUtil } from '@/infra/router/router_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import type { CalendarEntrance } from '@/protocol/common';
+import {
+  AnimationController,
+  Box,
+  Center,
+  Moving,
+  Padding,
+  Picture,
+  Row,
+  SizedBox,
+  SpringSimulation,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
+
+export interface StudyTimeProps {
+  calendarEntrance: CalendarEntrance;
+}
+
+const HEIGHT = 44;
+const RECORD_WIDTH = 110;
+const RECORD_DELAY = 1600;
+const GREEN = 0xff0ccc8c;
+const spring = { mass: 1, stiffness: 257.14, damping: 16.86 };
+
+const progressTextStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: GREEN });
+const minTextStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 12, color: GREEN });
+const recordTextStyle = new VTTextStyle({
+  font: TextFont.PingFangSCSemibold,
+  fontSize: 14,
+  height: 1,
+  color: GREEN,
+});
+
+export class StudyTimeState extends State<StudyTimeProps> {
+  /** From the study time to the record. */
+  private readonly recordFade = this.own(new AnimationController({ duration: 760 }));
+  /** Both lines move up by this; there is room to swing. */
+  private readonly recordSlide = this.own(new AnimationController({ duration: 760, upperBound: 2 * HEIGHT }));
+
+  override initState() {
+    super.initState();
+    this.forward();
+  }
+
+  override didUpdateWidget(old: StudyTimeProps) {
+    super.didUpdateWidget(old);
+    if (old.calendarEntrance.newRecord !== this.widget.calendarEntrance.newRecord) this.forward();
+  }
+
+  build() {
+    return <VTGestureDetector onTap={() => this.onTap()}>{this.animWidget()}</VTGestureDetector>;
+  }
+
+  private forward(): void {
+    if (!this.widget.calendarEntrance.newRecord) {
+      this.recordFade.value = 0;
+      this.recordSlide.value = 0;
+      return;
+    }
+    const show = () => {
+      if (!this.widget.calendarEntrance.newRecord) return;
+      void this.recordFade.forward(0);
+      void this.recordSlide.animateWith(new SpringSimulation(spring, 0, HEIGHT, 0));
+    };
+    this.own(setTimeout(show, RECORD_DELAY));
+  }
+
+  private onTap(): void {
+    void RouterUtil().navigator(this.context, '//attendance', { params: { log_enter_from: 'study_time' } });
+  }
+
+  private animWidget() {
+    const { newRecord } = this.widget.calendarEntrance;
+    const width = newRecord ? Math.max(this.studyTimeWith, RECORD_WIDTH) : this.studyTimeWith;
+    const { recordFade, recordSlide } = this;
+    const line = (below: number, opacity: () => number) => () => ({
+      opacity: opacity(),
+      transform: `translateY(${below - recordSlide.value}px)`,
+    });
+    return (
+      <Box
+        width={width}
+        height={HEIGHT}
+        padding={{ left: 8 }}
+        color={0xffffffff}
+        radius={24}
+        shadow={{ color: 0x0d1f2229, y: 2, blur: 8 }}
+      >
+        <Stack alignment="centerLeft" clip>
+          <Moving by={[recordFade, recordSlide]} className="tk-one" style={line(0, () => 1 - recordFade.value)}>
+            {this.studyTime()}
+          </Moving>
+          <Moving by={[recordFade, recordSlide]} className="tk-one" style={line(HEIGHT, () => recordFade.value)}>
+            {newRecordLine}
+          </Moving>
+        </Stack>
+      </Box>
+    );
+  }
+
+  private studyTime() {
+    return (
+      <SizedBox height={HEIGHT}>
+        <Padding padding={{ right: 10, bottom: 1 }}>
+          <Row mainSize="min">
+            {this.progressWidget()}
+            <SizedBox width={2} />
+            <Text style={progressTextStyle}>{this.progressText}</Text>
+            <Text style={minTextStyle} strutStyle={{ fontSize: 16, leading: 0.5, forceStrutHeight: true }}>
+              分钟
+            </Text>
+          </Row>
+        </Padding>
+      </SizedBox>
+    );
+  }
+
+  private progressWidget() {
+    if (this.progress >= 1) return <Picture src="assets/images/learn/ic_check_finish.png" width={20} height={20} />;
+    return (
+      <SizedBox width={20} height={20}>
+        <Padding padding={{ top: 1 }}>
+          <Center>
+            <RingProgressChart radius={8} ringWidth={2} percent={this.progress} />
+          </Center>
+        </Padding>
+      </SizedBox>
+    );
+  }
+
+  private get progress(): number {
+    const { userStudyDuration, clockInThreshold } = this.widget.calendarEntrance;
+    return clockInThreshold <= 0 ? 0 : Math.min(1, Math.max(0, userStudyDuration / clockInThreshold));
+  }
+
+  private get progressText(): string {
+    const { userStudyDuration, clockInThreshold } = this.widget.calendarEntrance;
+    const minutes = (seconds: number) => String(Math.trunc(seconds / 60)).padStart(2, '0');
+    return `${minutes(userStudyDuration)}/${minutes(clockInThreshold)}`;
+  }
+
+  private get studyTimeWith(): number {
+    const texts = [
+      { text: this.progressText, textStyle: progressTextStyle },
+      { text: '分钟', textStyle: minTextStyle },
+    ];
+    return texts.reduce((sum, text) => sum + UIUtil.getTextWidth(text).width, 30 + 10);
+  }
+}
+
+export const StudyTime = view(StudyTimeState);
+
+const newRecordLine = (
+  <SizedBox height={HEIGHT}>
+    <Row mainSize="min">
+      <Picture src="assets/images/learn/ic_check_mark.png" width={20} height={20} />
+      <Padding padding={{ left: 2, top: 2 }}>
+        <Text style={recordTextStyle}>生成新纪录</Text>
+      </Padding>
+    </Row>
+  </SizedBox>
+);

@@ -1,0 +1,98 @@
+/** Turns the textbook button into the picture of the learner's level for a while and back. */
+import type { ReactNode } from 'react';
+import { AnimationController, Moving, SpringSimulation, Stack, State, view } from '@/toolkit';
+
+export interface UserLevelAnimationProps {
+  orgChild: ReactNode;
+  levelChild: ReactNode;
+  /** Tells one level's picture from another's. */
+  imgName: string;
+}
+
+const FULL = 1;
+const SMALL = 0.5;
+const HOLD = 5000;
+/** A view that is built again so soon does not begin again. */
+const SAME_START = 1000;
+const FADE = 120;
+const spring = { mass: 1, stiffness: 235.9, damping: 21.43 };
+
+/** Of all such views only the one that started last goes back. */
+let userLevelAniCount = 0;
+
+class UserLevelAnimationState extends State<UserLevelAnimationProps> {
+  /** Of the level's picture; the textbook is so much smaller as that is larger. */
+  private readonly scale = this.own(
+    new AnimationController({ value: SMALL, lowerBound: SMALL, upperBound: 1.5, duration: 640 }),
+  );
+  /** Of the textbook. */
+  private readonly opacity = this.own(new AnimationController({ value: 1 }));
+  private _lastAniTime = 0;
+  private _lastImgName?: string;
+  private _isAnimating = false;
+
+  override initState() {
+    super.initState();
+    this._setupAni();
+  }
+
+  override didUpdateWidget(old: UserLevelAnimationProps) {
+    super.didUpdateWidget(old);
+    this._setupAni();
+  }
+
+  build() {
+    const { orgChild, levelChild } = this.widget;
+    const { scale, opacity } = this;
+    const layer = (size: () => number, visible: () => number) => () => ({
+      transform: `scale(${size()})`,
+      opacity: visible(),
+    });
+    const textbook = layer(
+      () => FULL + SMALL - scale.value,
+      () => opacity.value,
+    );
+    const level = layer(
+      () => scale.value,
+      () => 1 - opacity.value,
+    );
+    return (
+      <Stack>
+        <Moving by={[scale, opacity]} className="tk-one" style={textbook}>
+          {orgChild}
+        </Moving>
+        <Moving by={[scale, opacity]} className="tk-one" style={level}>
+          {levelChild}
+        </Moving>
+      </Stack>
+    );
+  }
+
+  private _setupAni(): void {
+    const now = Date.now();
+    const { imgName } = this.widget;
+    const isRunning = now - this._lastAniTime < SAME_START || this._isAnimating;
+    if (isRunning && this._lastImgName === imgName) return;
+    this._lastAniTime = now;
+    this._lastImgName = imgName;
+    const count = ++userLevelAniCount;
+    this._move(false);
+    const goBack = () => {
+      if (count === userLevelAniCount) this._move(true);
+      else this._isAnimating = false;
+    };
+    this.own(setTimeout(goBack, HOLD));
+  }
+
+  private _move(back: boolean): void {
+    this._isAnimating = true;
+    const [from, to] = back ? [FULL, SMALL] : [SMALL, FULL];
+    this.opacity.value = back ? 0 : 1;
+    void this.opacity.animateTo(back ? 1 : 0, { duration: FADE });
+    void this.scale.animateWith(new SpringSimulation(spring, from, to, 0)).then(() => {
+      if (back) this._isAnimating = false;
+    });
+  }
+}
+
+export const UserLevelAnimation = view(UserLevelAnimationState);
