@@ -4,21 +4,17 @@ import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { device, saveTemporaryFile, vibration } from '@/platform';
-import type { RespOfUploadImage } from '@/protocol/common';
+import { uploadImage } from '@/protocol/client';
 import { captureView, type GlobalKey } from '@/toolkit';
 import { hasNetwork } from './net_util';
 import { Setting } from './setting';
 import { SpUtil } from './sp_util';
-
-type DeviceFile = { path: string };
 
 export class Util {
   static readonly isDebug = buildSettings.isDebug;
   /** Developers can have every recording fail. */
   static isOralError = false;
   static commonUserAgent = '';
-  /** Set by the code that talks to the upload service. */
-  static uploadImage?: (file: DeviceFile) => Promise<RespOfUploadImage | undefined>;
 
   // Decided once, so that nothing changes its ways while the app runs.
   private static _isChivox?: boolean;
@@ -29,7 +25,8 @@ export class Util {
   static async isChivox(): Promise<boolean> {
     if (Util._isChivox === undefined) {
       const choice = await offUnlessOverridden(Setting.oralSorvex, SpKeys.isChivoxEnabled);
-      Util._isChivox = (await Util.isUseChivox()) || choice;
+      // A host that does not name the version leaves it unmarked.
+      Util._isChivox = (await Util.isUseChivox().catch(() => false)) || choice;
     }
     return Util._isChivox;
   }
@@ -75,7 +72,7 @@ export class Util {
     await vibration.vibrate(withStrength ? { duration: time, amplitude } : { duration: time });
   }
 
-  /** Uploads a picture of the view; its address, or "" when anything fails. */
+  /** Uploads a picture of the `RepaintBoundary` under the key; its address, or "" when anything fails. */
   static async cutScreen(key: GlobalKey): Promise<string> {
     try {
       const picture = await captureView(key, 3);
@@ -103,9 +100,9 @@ export class Util {
     }
   }
 
-  private static async _updateAvatar(file: DeviceFile): Promise<string> {
+  private static async _updateAvatar(file: { path: string }): Promise<string> {
     if (!(await hasNetwork())) return '';
-    const reply = await Util.uploadImage?.(file);
+    const reply = await uploadImage(file);
     return reply?.errNo === 0 ? reply.url : '';
   }
 }

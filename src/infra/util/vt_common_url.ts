@@ -34,6 +34,6 @@ export class VTCommonUrl {
   static async fetchCurrentHost(): Promise<void> {
     if ((await ProjectModePlugin.getServerHost()) !== buildSettings.testApiHost) return;
     VTCommonUrl.host = `http://${buildSettings.testApiHost}`;
-    debugPrint(VTCommonUrl.host);
+    debugPrint('Web pages come from the test environment');
   }
 }

@@ -6,7 +6,7 @@ import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
-import { Value } from '@/packages/vt_value';
+import { parseJsonObject, Value } from '@/packages/vt_value';
 import { debugPrint, device } from '@/platform';
 import { apiClient } from '@/protocol/client';
 import { ReqOfInitSettings } from '@/protocol/common';
@@ -32,7 +32,7 @@ export class AppStatus {
   async getPersistedReview(): Promise<boolean | undefined> {
     const running = await CommonPlugin.getVersion();
     const stored = (await SpUtil.getInstance()).getString(SpKeys.review);
-    const entry = new Value(parsed(stored ?? ''));
+    const entry = new Value(parseJsonObject(stored));
     const isOfRunning = Boolean(running) && entry.at('version').string === running;
     const review = entry.at('review').raw;
     return isOfRunning && typeof review === 'boolean' ? review : undefined;
@@ -77,13 +77,5 @@ export class AppStatus {
   private settle(review: boolean): void {
     this._review = review;
     this._isFetched = true;
-  }
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
   }
 }

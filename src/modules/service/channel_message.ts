@@ -4,8 +4,8 @@
  * "mine" tab is shown one at a time: whatever comes meanwhile asks for one more pull after the acknowledgement.
  */
 import { Account } from '@/packages/account';
-import { apiClient } from '@/protocol/client';
 import { ReqOfNoticeShowAck, ReqOfPullNotice, WSChannel, type WSNotice } from '@/protocol/common';
+import { askServer } from './ask_server';
 import { MessageSequence } from './message_sequence';
 
 /** To be called for each notice that was shown, or with `supported` false for one that can't be shown. */
@@ -56,7 +56,8 @@ export class WSChannelManager {
   private readonly channelPullStates = new Map<WSChannel, PullState>();
   /** With the flag that went with the acknowledgement, to be sent again when the server has not taken it. */
   private readonly ackedNoticeKeys = new Map<string, boolean | undefined>();
-  private readonly pullingChannels = new Set<WSChannel>();
+  /** Channels whose notices are on their way, with the session that they are for. */
+  private readonly pullingChannels = new Map<WSChannel, number>();
 
   /**
    * Pulls the channels' notices and hands them to the observers. With `removeFailedChannel` a channel without news is
@@ -111,16 +112,18 @@ export class WSChannelManager {
 
   /** Leaves out the channels that another pull is asking for right now. */
   private async _pullChannelMessage(channelList: readonly WSChannel[]): Promise<readonly WSNotice[]> {
-    const channels = [...new Set(channelList)].filter((channel) => !this.pullingChannels.has(channel));
+    const { session } = Account.instance;
+    const isPulling = (channel: WSChannel) => this.pullingChannels.get(channel) === session;
+    const channels = [...new Set(channelList)].filter((channel) => !isPulling(channel));
     if (channels.length === 0) return [];
-    for (const channel of channels) this.pullingChannels.add(channel);
+    for (const channel of channels) this.pullingChannels.set(channel, session);
     try {
-      const response = await (await apiClient())?.PullNotice(ReqOfPullNotice.from({ channels }));
+      const response = await askServer((api) => api.PullNotice(ReqOfPullNotice.from({ channels })));
       return response?.notices ?? [];
     } catch {
       return [];
     } finally {
-      for (const channel of channels) this.pullingChannels.delete(channel);
+      for (const channel of channels.filter(isPulling)) this.pullingChannels.delete(channel);
     }
   }
 
@@ -140,7 +143,7 @@ export class WSChannelManager {
   private async _ackChannelMessage(noticeKey: string, supported = true): Promise<void> {
     try {
       const request = ReqOfNoticeShowAck.from({ noticeKey, unsupported: !supported });
-      await (await apiClient())?.NoticeShowAck(request);
+      await askServer((api) => api.NoticeShowAck(request));
     } catch {
       // See above.
     }

@@ -3,18 +3,19 @@
  * gap makes the app fetch everything after that number from the server.
  */
 import { SpKeys } from '@/constants/sp_keys';
+import { AsyncMutex } from '@/infra/util/async_mutex';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
-import { apiClient } from '@/protocol/client';
 import { ReqOfGetWsMsg, WsMessageType } from '@/protocol/common';
+import { askServer } from './ask_server';
 
 /** Gets the numbers of the notice channels that have something new. */
 type ChannelListHandler = (channels: unknown[]) => void;
 
 export class MessageSequence {
-  /** The end of what is being handled: a message that comes during a fetch waits to see what the fetch brought. */
-  private queue: Promise<void> = Promise.resolve();
+  /** A message that comes during a fetch waits to see what the fetch brought. */
+  private turns = new AsyncMutex();
 
   constructor(private readonly processChannelList: ChannelListHandler) {}
 
@@ -35,7 +36,7 @@ export class MessageSequence {
 
   /** The next user's messages are numbered anew. */
   async forget(): Promise<void> {
-    this.queue = Promise.resolve();
+    this.turns = new AsyncMutex();
     const sp = await SpUtil.getInstance();
     await sp.remove(SpKeys.wsMsgId);
   }
@@ -50,21 +51,19 @@ export class MessageSequence {
   /** Runs a step after those before it, and remembers the number it yields unless the user has changed meanwhile. */
   private inTurn(step: (last: bigint) => Promise<bigint>): Promise<void> {
     const { session } = Account.instance;
-    const turn = this.queue.then(async () => {
+    return this.turns.run(async () => {
       const sp = await SpUtil.getInstance();
       if (session !== Account.instance.session) return;
       const last = sp.getInt(SpKeys.wsMsgId, 0n);
       const next = await step(last);
       if (next !== last && session === Account.instance.session) await sp.putInt(SpKeys.wsMsgId, next);
     });
-    this.queue = turn.catch(() => {});
-    return turn;
   }
 
   /** Yields the largest number that the server sent. */
   private async pullAfter(offset: bigint): Promise<bigint> {
     const { session } = Account.instance;
-    const response = await (await apiClient())?.GetWsMsg(ReqOfGetWsMsg.from({ offset }));
+    const response = await askServer((api) => api.GetWsMsg(ReqOfGetWsMsg.from({ offset })));
     const messages = response?.wsMessages.filter((message) => message.msgId > offset) ?? [];
     if (messages.length === 0 || session !== Account.instance.session) return offset;
     // Several messages that name one channel ask for it once.

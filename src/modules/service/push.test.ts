@@ -161,6 +161,24 @@ test('a numbered message is taken once, and a gap brings what was lost', async (
   expect(await remembered()).toBe(21n);
 });
 
+test('an answer that never comes holds up later messages for a while only', async () => {
+  const never = () => new Promise<undefined>(() => {});
+  server.answer({ GetWsMsg: never, PullNotice: never });
+  await push([GROUP], 2);
+  await push([GROUP], 1);
+  expect(await remembered()).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(await remembered()).toBe(1n);
+  expect(pulled()).toEqual([[GROUP]]);
+
+  await push([GROUP]);
+  expect(pulled()).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(30_000);
+  server.answer({ PullNotice: () => new RespOfPullNotice() });
+  await push([GROUP]);
+  expect(pulled()).toHaveLength(2);
+});
+
 test('numbers keep all their digits', async () => {
   await remember(2n ** 60n);
   await frame(`{"type":1,"content":"[${GROUP}]","msg_id": ${2n ** 60n + 1n}}`);
@@ -213,9 +231,14 @@ test('nothing of one user’s messages reaches the next one', async () => {
   await push([GROUP]);
   await logout();
   await login(1);
-  notices(RespOfPullNotice.from({ notices: [WSNotice.from({ channel: GROUP, noticeKey: 'old' })] }));
+  const old = notices;
+  await push([GROUP]);
+  old(RespOfPullNotice.from({ notices: [WSNotice.from({ channel: GROUP, noticeKey: 'old' })] }));
   await settle();
   expect(shown).toEqual([]);
+  notices(RespOfPullNotice.from({ notices: [WSNotice.from({ channel: GROUP, noticeKey: 'new' })] }));
+  await settle();
+  expect(shown).toEqual([[GROUP, ['new']]]);
 });
 
 test('pop-ups are shown one at a time', async () => {

@@ -100,7 +100,7 @@ export class WsChannelManager {
         void this.onMessage(event.value);
         break;
       default:
-        MirelUtil.info('ws_unknown', String(event.value));
+        MirelUtil.info('ws_unknown', '');
     }
   }
 

@@ -2,9 +2,8 @@
  * Every login, binding, password and cancellation goes through the host's account SDK: one method here for each of its
  * methods. Some operations fail with an `AccountError`, others answer a failure with a value; each group says which.
  */
-import { Value } from '@/packages/vt_value';
-import { debugPrint, device, MethodChannel, PlatformError } from '@/platform';
-import { replyOf } from '@/platform/reply';
+import { parseJsonObject, Value } from '@/packages/vt_value';
+import { debugPrint, device, MethodChannel, PlatformError, replyOf } from '@/platform';
 import type { AccountSMSCodeType } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountRequestResult } from './account_request_result';
@@ -195,7 +194,9 @@ export abstract class AccountSdk {
   private async answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
     try {
       if (!device.isAndroid) return await replyOf('map', channel.invoke(method, args));
-      return jsonObject((await replyOf('text', channel.invoke(method, args))) ?? '');
+      const answer = parseJsonObject(await replyOf('text', channel.invoke(method, args)));
+      if (!answer) debugPrint(`The host answered ${method} with no JSON object`);
+      return answer;
     } catch (error) {
       debugPrint(error);
       return undefined;
@@ -209,19 +210,4 @@ function requireTexts(...texts: (string | undefined)[]): void {
 
 function captchaOf(captcha: string | undefined): Captcha {
   return captcha ? { captcha } : {};
-}
-
-/** The parser's own error would quote the text, which holds a phone number. */
-function jsonObject(text: string): HostMap {
-  const { map } = new Value(parsed(text));
-  if (!map) throw new SyntaxError('The host answered with a text that is no JSON object');
-  return map;
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }

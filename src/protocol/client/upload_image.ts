@@ -1,0 +1,13 @@
+/** The one upload of the app: a picture of the learner's, such as an avatar. */
+import { Part } from '@/packages/vt_network';
+import { RespOfUploadImage } from '@/protocol/common';
+import { mivoClient } from './config';
+
+/** Yields the server's answer, whatever its `errNo` says, or nothing when the exchange failed. */
+export async function uploadImage(file: { path: string }): Promise<RespOfUploadImage | undefined> {
+  const client = await mivoClient();
+  if (!client) throw new Error('There is no connection to the server yet');
+  const fileName = file.path.slice(file.path.lastIndexOf('/') + 1);
+  const part = Part.file({ key: 'upfile', data: file, fileName, mimeType: 'application/octet-stream' });
+  return client.invokeMultiPart('/ryn/app/v1/upload_image', [part], (bytes) => RespOfUploadImage.decode(bytes));
+}
