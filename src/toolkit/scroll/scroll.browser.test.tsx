@@ -210,8 +210,9 @@ describe('a wheel', () => {
         />
       </Place>,
     );
-    const top = (i: number) => shown!.element.querySelector(`[data-row="${i}"]`)!.getBoundingClientRect().top;
-    expect([top(2), heard]).toEqual([30, []]);
+    const box = (i: number) => shown!.element.querySelector(`[data-row="${i}"]`)!.getBoundingClientRect();
+    const top = (i: number) => box(i).top;
+    expect([top(2), box(2).height, heard]).toEqual([30, 30, []]);
     controller.jumpToItem(5);
     await settle();
     expect([top(5), heard]).toEqual([30, [5]]);

@@ -111,7 +111,12 @@ class WheelViewState extends State<WheelViewProps> {
 
   private placeOf(index: number) {
     const { itemExtent, diameterRatio, squeeze = 1.45 } = this.widget;
-    const style = { top: (this.height - itemExtent) / 2 + index * itemExtent, height: itemExtent };
+    // The rows stand in a box without a height of its own, which must not limit theirs.
+    const style = {
+      top: (this.height - itemExtent) / 2 + index * itemExtent,
+      height: itemExtent,
+      maxHeight: 'none',
+    };
     if (diameterRatio === undefined || this.height === 0) return style;
     const fromMiddle = index * itemExtent - this.pixels;
     const radius = (this.height * diameterRatio) / 2;
