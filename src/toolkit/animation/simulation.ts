@@ -25,7 +25,7 @@ export function springWithRatio(mass: number, stiffness: number, ratio = 1): Spr
   return { mass, stiffness, damping: ratio * 2 * Math.sqrt(mass * stiffness) };
 }
 
-/** A weight on a spring, from `start` with `velocity` until it rests at `end`. */
+/** A weight on a spring, from `start` with `velocity` until it rests, exactly at `end`. */
 export class SpringSimulation implements Simulation {
   private readonly motion: { x(t: number): number; dx(t: number): number };
 
@@ -40,7 +40,7 @@ export class SpringSimulation implements Simulation {
   }
 
   x(time: number): number {
-    return this.end + this.motion.x(time);
+    return this.isDone(time) ? this.end : this.end + this.motion.x(time);
   }
 
   dx(time: number): number {

@@ -1,0 +1,55 @@
+/** The small effects that answers share. Each call makes an animation of its own, which plays once when first shown. */
+import type { ReactNode } from 'react';
+import type { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { type Color, Curves, cubic } from '@/toolkit';
+import { type Animator, C, O, TS, TX } from '../animator_set/animator';
+import { AnimationType, AnimatorSet } from '../animator_set/animator_set';
+import { AnswerCorrectAnimation } from './answer_correct_animation';
+
+interface Change<T> {
+  from: T;
+  to: T;
+  widget: ReactNode;
+}
+
+const STEP = { duration: 60, curve: cubic(0.4, 0.8, 0.74, 1) };
+const SHAKE_STEP = { duration: 60, curve: cubic(0.48, 0.04, 0.52, 0.96) };
+
+function once(animatorSet: Animator[], widget: ReactNode): ReactNode {
+  return (
+    <AnimatorSet animationType={AnimationType.once} animatorSet={animatorSet}>
+      {widget}
+    </AnimatorSet>
+  );
+}
+
+/** `widget` must be a plain `Text`; any other view keeps its style. */
+export function answerTextAnimator({ from, to, widget }: Change<VTTextStyle>): ReactNode {
+  return once([new TS({ from, to, ...STEP })], widget);
+}
+
+/** The colour behind the view. */
+export function answerColorAnimator({ from, to, widget }: Change<Color>): ReactNode {
+  return once([new C({ from, to, ...STEP })], widget);
+}
+
+export function answerOpacityAnimator({ from, to, widget }: Change<number>): ReactNode {
+  return once([new O({ from, to, ...STEP })], widget);
+}
+
+export function presentVideoOpacityAnimator({ from, to, widget }: Change<number>): ReactNode {
+  return once([new O({ from, to, duration: 110, curve: Curves.linear })], widget);
+}
+
+/** Shakes a wrong answer: it swings out to the left twice. */
+export function answerVibrationAnimator(widget: ReactNode): ReactNode {
+  return once(
+    [-6, 6, -6, 6].map((to) => new TX({ from: 0, to, ...SHAKE_STEP })),
+    widget,
+  );
+}
+
+/** The bounce of a chosen or right answer. */
+export function answerScaleAnimator(widget: ReactNode): ReactNode {
+  return <AnswerCorrectAnimation>{widget}</AnswerCorrectAnimation>;
+}

@@ -1,0 +1,143 @@
+import type { ReactNode } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Box, Stack, Text, TextStyle } from '@/toolkit';
+import { settle } from '@/toolkit/testing';
+import { C, O, Parallel, TX, TY } from '../animator_set/animator';
+import { AnimationType, AnimatorSet } from '../animator_set/animator_set';
+import { AlphaAnimationWidget } from './alpha_animation_widget';
+import { answerScaleAnimator, answerTextAnimator, answerVibrationAnimator } from './animation';
+import { BottomAppearAnimation } from './bottom_appear_animation';
+import { CellAlphaAppearAnimation, CellAppearAnimation } from './cell_appear_animation';
+import { AnswerSeveralCorrectAnimation } from './several_correct_animation';
+
+const FRAME = 16;
+
+let page: HTMLElement;
+let root: Root;
+
+beforeEach(async () => {
+  page = document.body.appendChild(document.createElement('div'));
+  root = createRoot(page);
+  await settle();
+  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame', 'setTimeout', 'clearTimeout'] });
+});
+afterEach(() => {
+  flushSync(() => root.unmount());
+  vi.runOnlyPendingTimers();
+  vi.useRealTimers();
+  page.remove();
+});
+
+/** How the element around "child" looks in each frame, the first one included. */
+function play(view: ReactNode, milliseconds: number) {
+  flushSync(() => root.render(view));
+  const look = () => {
+    const { transform, opacity, backgroundColor } = getComputedStyle(page.querySelector('#child')!.parentElement!);
+    const { a: scale, e: x, f: y } = new DOMMatrix(transform);
+    return { x, y, scale, opacity: Number(opacity), backgroundColor };
+  };
+  const looks = [look()];
+  for (let time = 0; time <= milliseconds; time += FRAME) {
+    vi.advanceTimersByTime(FRAME);
+    looks.push(look());
+  }
+  return looks;
+}
+
+const child = <p id="child">child</p>;
+const step = { duration: 100 };
+const once = (...animatorSet: (C | O | TX | TY | Parallel)[]) => (
+  <AnimatorSet animationType={AnimationType.once} animatorSet={animatorSet}>
+    {child}
+  </AnimatorSet>
+);
+
+it('a wrong answer swings out to the left twice and comes to rest', () => {
+  const places = play(answerVibrationAnimator(child), 260).map(({ x }) => x);
+  expect(Math.max(...places)).toBe(0);
+  expect(Math.min(...places)).toBeGreaterThanOrEqual(-6);
+  const turns = places.filter((x, i) => x < -4 && x <= places[i - 1]! && x < places[i + 1]!);
+  expect([turns.length, places.at(-1)]).toEqual([2, 0]);
+});
+
+it('steps follow each other; those in parallel share one time', () => {
+  const both = new Parallel({
+    duration: 100,
+    animators: [new TY({ from: 50, to: 0, duration: 0 }), new O({ from: 0, to: 1, duration: 0 })],
+  });
+  const looks = play(once(new TX({ from: 0, to: 10, ...step }), both), 220);
+  expect(looks[0]).toMatchObject({ x: 0, y: 50, opacity: 0 });
+  expect(looks[6]!.x).toBeGreaterThan(5);
+  expect(looks[6]).toMatchObject({ y: 50, opacity: 0 });
+  expect(looks.at(-1)).toMatchObject({ x: 10, y: 0, opacity: 1 });
+});
+
+it('of several colours the last one counts, of five movements the first four, of opacities the one that moved last', () => {
+  const colors = [0xffff0000, 0xff00ff00, 0xff0000ff] as const;
+  const steps = [
+    new C({ from: colors[0], to: colors[1], ...step }),
+    new C({ from: colors[1], to: colors[2], ...step }),
+    ...Array.from({ length: 5 }, () => new TX({ from: 0, to: 1, ...step })),
+    new O({ from: 1, to: 0.5, ...step }),
+    new O({ from: 0, to: 0.25, ...step }),
+  ];
+  const looks = play(once(...steps), 950);
+  expect(looks[3]).toMatchObject({ backgroundColor: 'rgb(0, 255, 0)', opacity: 1 });
+  expect(looks.at(-1)).toMatchObject({ backgroundColor: 'rgb(0, 0, 255)', opacity: 0.25, x: 4 });
+});
+
+it('a text goes over to its new style', () => {
+  const [from, to] = [10, 20].map((fontSize) => new TextStyle({ fontSize }));
+  flushSync(() => root.render(answerTextAnimator({ from: from!, to: to!, widget: <Text>word</Text> })));
+  const size = () => getComputedStyle(page.querySelector('.tk-text')!).fontSize;
+  expect(size()).toBe('10px');
+  vi.advanceTimersByTime(100);
+  expect(size()).toBe('20px');
+});
+
+it.each<[string, () => ReactNode, object, object]>([
+  ['a chat cell', () => <CellAppearAnimation>{child}</CellAppearAnimation>, { y: 20, opacity: 0.1 }, {}],
+  ['a cell at rest', () => <CellAppearAnimation needAnim={false}>{child}</CellAppearAnimation>, {}, {}],
+  ['a late cell', () => <CellAlphaAppearAnimation delay={100}>{child}</CellAlphaAppearAnimation>, { opacity: 0 }, {}],
+  ['a hidden view', () => <AlphaAnimationWidget show={false}>{child}</AlphaAnimationWidget>, {}, { opacity: 0 }],
+  ['a badge', () => <AnswerSeveralCorrectAnimation>{child}</AnswerSeveralCorrectAnimation>, { opacity: 0 }, {}],
+  ['a chosen answer', () => answerScaleAnimator(child), {}, {}],
+])('%s begins and ends as it should', (_, view, first, last) => {
+  const rest = { x: 0, y: 0, scale: 1, opacity: 1 };
+  const looks = play(view(), 1500);
+  expect(looks[0]).toMatchObject({ ...rest, ...first });
+  expect(looks.at(-1)).toMatchObject({ ...rest, ...last });
+});
+
+it('a pressed answer shrinks and springs back a little too far; gone before, it leaves nothing running', () => {
+  const scales = play(answerScaleAnimator(child), 900).map(({ scale }) => scale);
+  expect(Math.min(...scales)).toBeCloseTo(0.95);
+  expect(Math.max(...scales)).toBeGreaterThan(1.001);
+  flushSync(() => root.render(null));
+  play(answerScaleAnimator(child), 30);
+  flushSync(() => root.render(null));
+  vi.advanceTimersByTime(FRAME);
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+it('a bar slides in from below its stack and out again', () => {
+  const bar = (show: boolean) => (
+    <div style={{ position: 'fixed', top: 0, width: 100, height: 100 }} className="tk-one">
+      <Stack>
+        <BottomAppearAnimation childH={40} show={show}>
+          <Box width={100} height={40}>
+            {child}
+          </Box>
+        </BottomAppearAnimation>
+      </Stack>
+    </div>
+  );
+  const top = () => page.querySelector('#child')!.parentElement!.getBoundingClientRect().top;
+  const tops = [false, true, false].map((show) => {
+    play(bar(show), 250);
+    return top();
+  });
+  expect(tops).toEqual([100, 60, 100]);
+});

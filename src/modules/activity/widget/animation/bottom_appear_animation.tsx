@@ -1,0 +1,43 @@
+/** Slides a bar up from below the edge of the stack that it stands in, and back down there. */
+import type { ReactNode } from 'react';
+import { AnimationController, cubic, Moving, Positioned, State, view } from '@/toolkit';
+
+export interface BottomAppearAnimationProps {
+  /** The child's height. It counts when the bar is first built. */
+  childH: number;
+  show: boolean;
+  children?: ReactNode;
+}
+
+const curve = cubic(0.4, 0.8, 0.74, 1);
+
+class BottomAppearAnimationState extends State<BottomAppearAnimationProps> {
+  private readonly controller = this.own(new AnimationController({ duration: 240 }));
+  private height = 0;
+
+  override initState() {
+    this.height = this.widget.childH;
+    if (this.widget.show) void this.controller.forward();
+  }
+
+  override didUpdateWidget({ show }: BottomAppearAnimationProps) {
+    if (show === this.widget.show) return;
+    void (this.widget.show ? this.controller.forward(0) : this.controller.reverse(1));
+  }
+
+  build() {
+    return (
+      <Positioned bottom={0}>
+        <Moving by={this.controller} className="tk-one" style={this.style}>
+          {this.widget.children}
+        </Moving>
+      </Positioned>
+    );
+  }
+
+  private readonly style = () => ({
+    transform: `translateY(${(1 - curve(this.controller.value)) * this.height}px)`,
+  });
+}
+
+export const BottomAppearAnimation = Object.assign(view(BottomAppearAnimationState), { positioned: true });

@@ -1,0 +1,152 @@
+/**
+ * Plays a list of steps on its child, one after the other, on one controller. It starts when it is first shown; what it
+ * is given later counts as if it had been there from the start.
+ */
+import { type CSSProperties, cloneElement, isValidElement, type ReactNode } from 'react';
+import { debugPrint } from '@/platform';
+import {
+  AnimatedBuilder,
+  AnimationController,
+  type Color,
+  cssColor,
+  interval,
+  Moving,
+  State,
+  Text,
+  type TextProps,
+  type TextStyle,
+  view,
+} from '@/toolkit';
+import { type Animator, type AnimatorOptions, C, H, O, Parallel, TS, TX, TY, type ValueAnimator } from './animator';
+
+export enum AnimationType {
+  once,
+  repeat,
+  /** There and back, over and over. */
+  reverse,
+}
+
+export interface AnimatorSetProps {
+  animationType: AnimationType;
+  animatorSet: readonly Animator[];
+  /** Prints when each step moves. */
+  debug?: boolean;
+  children?: ReactNode;
+}
+
+/** One step's value over the whole run, from 0 to 1. */
+interface Track<T = any> {
+  readonly step: ValueAnimator<T>;
+  readonly at: (time: number) => T;
+}
+
+/** What the steps drive. Of these kinds one step has an effect, the last; translations add up. */
+interface Effects {
+  readonly x: readonly Track<number>[];
+  readonly y: readonly Track<number>[];
+  readonly opacities: readonly Track<number>[];
+  readonly color?: Track<Color>;
+  readonly height?: Track<number>;
+  readonly textStyle?: Track<TextStyle>;
+}
+
+const MOST_TRANSLATIONS = 4;
+const MOST_OPACITIES = 16;
+
+class AnimatorSetState extends State<AnimatorSetProps> {
+  private readonly controller = this.own(new AnimationController());
+  private effects!: Effects;
+  private opacity?: number;
+
+  override initState() {
+    const { animationType, animatorSet } = this.widget;
+    const total = animatorSet.reduce((sum, step) => sum + step.delay + step.duration, 0);
+    this.controller.duration = Math.max(1, total);
+    if (animationType === AnimationType.once) void this.controller.forward();
+    else this.controller.repeat({ reverse: animationType === AnimationType.reverse });
+  }
+
+  build() {
+    const { animatorSet, debug = false, children } = this.widget;
+    this.effects = effectsOf(layOut(animatorSet, this.controller.duration, debug));
+    const { color, height } = this.effects;
+    return (
+      <Moving
+        by={this.controller}
+        className={`tk-one${height ? ' tk-h' : ''}${color ? ' tk-hit' : ''}`}
+        style={this.style}
+      >
+        {this.restyled(children)}
+      </Moving>
+    );
+  }
+
+  private readonly style = (): CSSProperties => {
+    const { value } = this.controller;
+    const { x, y, color, height } = this.effects;
+    const sum = (tracks: Effects['x']) => tracks.reduce((total, track) => total + track.at(value), 0);
+    return {
+      transform: x.length + y.length > 0 ? `translate(${sum(x)}px,${sum(y)}px)` : 'none',
+      opacity: this.opacityAt(value),
+      backgroundColor: color ? cssColor(color.at(value)) : '',
+      height: height ? `${height.at(value)}px` : '',
+    };
+  };
+
+  /** That of the step that moved last. */
+  private opacityAt(time: number): number {
+    const { opacities } = this.effects;
+    const moved = opacities.findLast(({ step, at }) => at(time) !== step.from);
+    this.opacity = moved?.at(time) ?? this.opacity ?? opacities[0]?.step.from ?? 1;
+    return this.opacity;
+  }
+
+  private restyled(child: ReactNode): ReactNode {
+    const { textStyle } = this.effects;
+    if (!textStyle || !isValidElement<TextProps>(child) || child.type !== Text) return child;
+    return (
+      <AnimatedBuilder by={this.controller}>
+        {() => cloneElement(child, { style: textStyle.at(this.controller.value) })}
+      </AnimatedBuilder>
+    );
+  }
+}
+
+function effectsOf(tracks: readonly Track[]): Effects {
+  const of = <T,>(type: new (options: AnimatorOptions<T>) => ValueAnimator<T>): Track<T>[] =>
+    tracks.filter(({ step }) => step instanceof type);
+  return {
+    x: of(TX).slice(0, MOST_TRANSLATIONS),
+    y: of(TY).slice(0, MOST_TRANSLATIONS),
+    opacities: of(O).slice(0, MOST_OPACITIES),
+    color: of(C).at(-1),
+    height: of(H).at(-1),
+    textStyle: of(TS).at(-1),
+  };
+}
+
+/** Each step's time begins where that of the step before ends. */
+function layOut(steps: readonly Animator[], total: number, debug: boolean): Track[] {
+  let end = 0;
+  return steps.flatMap((step) => {
+    const start = end + step.delay / total;
+    end = start + step.duration / total;
+    const { duration, delay } = step;
+    if (debug) {
+      debugPrint(`duration=${total} anim.duration=${duration} anim.delay=${delay} start=${start} end=${end}`);
+    }
+    const members = step instanceof Parallel ? step.animators : [step as ValueAnimator<any>];
+    return members.map((member) => trackOf(member, start <= 0 ? 0.001 : start, end >= 1 ? 0.999 : end, debug));
+  });
+}
+
+function trackOf(step: ValueAnimator<any>, start: number, end: number, debug: boolean): Track {
+  const { from, to, constructor } = step;
+  if (debug) {
+    debugPrint(`anim = ${constructor.name}| anim.from = ${from}| anim.to = ${to}| start = ${start}| end = ${end}`);
+  }
+  const share = interval(start, end, step.curve);
+  return { step, at: (time) => step.at(share(time)) };
+}
+
+export const AnimatorSet = view(AnimatorSetState);
