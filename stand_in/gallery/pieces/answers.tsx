@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { VTButton } from '@/infra/widget/vt_button';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { AlphaAnimationWidget } from '@/modules/activity/widget/animation/alpha_animation_widget';
+import {
+  answerColorAnimator,
+  answerOpacityAnimator,
+  answerScaleAnimator,
+  answerTextAnimator,
+  answerVibrationAnimator,
+} from '@/modules/activity/widget/animation/animation';
+import { BottomAppearAnimation } from '@/modules/activity/widget/animation/bottom_appear_animation';
+import {
+  CellAlphaAppearAnimation,
+  CellAppearAnimation,
+} from '@/modules/activity/widget/animation/cell_appear_animation';
+import { AnswerSeveralCorrectAnimation } from '@/modules/activity/widget/animation/several_correct_animation';
+import { Box, Center, Column, SizedBox, Stack, State, Text, view } from '@/toolkit';
+import type { Pieces } from '../main';
+
+const GREY = 0xfff3f4f6;
+const GREEN = 0xff0ccc8c;
+const RED = 0xffff7272;
+
+/** Plays the animation anew at every tap; `round` says how often there was one. */
+class PlayedState extends State<{ children: (round: number) => ReactNode }> {
+  private round = 0;
+
+  build() {
+    const again = () => this.setState(() => this.round++);
+    return (
+      <Column mainSize="min" cross="start" gap={8}>
+        <VTButton.greenBorder width={80} height={28} fontSize={12} text="Again" onTap={again} />
+        {this.widget.children(this.round)}
+      </Column>
+    );
+  }
+}
+
+const Played = view(PlayedState);
+
+const card = (color?: number) => (
+  <Box width={200} height={44} radius={12} color={color}>
+    <Center>
+      <Text>Coffee, please.</Text>
+    </Center>
+  </Box>
+);
+
+const played = (animation: () => ReactNode) => () => (
+  <Played>{(round) => <SizedBox key={round}>{animation()}</SizedBox>}</Played>
+);
+
+const styles = { from: new VTTextStyle({ fontSize: 14 }), to: new VTTextStyle({ fontSize: 20, color: GREEN }) };
+
+export const pieces: Pieces = {
+  answerScaleAnimator: played(() => answerScaleAnimator(card(GREEN))),
+  answerVibrationAnimator: played(() => answerVibrationAnimator(card(RED))),
+  answerColorAnimator: played(() => answerColorAnimator({ from: GREY, to: GREEN, widget: card() })),
+  answerOpacityAnimator: played(() => answerOpacityAnimator({ from: 0, to: 1, widget: card(GREEN) })),
+  answerTextAnimator: played(() => answerTextAnimator({ ...styles, widget: <Text>Coffee, please.</Text> })),
+  CellAppearAnimation: played(() => <CellAppearAnimation>{card(GREY)}</CellAppearAnimation>),
+  CellAlphaAppearAnimation: played(() => <CellAlphaAppearAnimation delay={500}>{card(GREY)}</CellAlphaAppearAnimation>),
+  AnswerSeveralCorrectAnimation: played(() => (
+    <AnswerSeveralCorrectAnimation>{card(GREEN)}</AnswerSeveralCorrectAnimation>
+  )),
+  AlphaAnimationWidget: () => (
+    <Played>{(round) => <AlphaAnimationWidget show={round % 2 === 0}>{card(GREY)}</AlphaAnimationWidget>}</Played>
+  ),
+  BottomAppearAnimation: () => (
+    <Played>
+      {(round) => (
+        <Box width={200} height={60} color={GREY}>
+          <Stack clip>
+            <BottomAppearAnimation childH={44} show={round % 2 === 0}>
+              {card(GREEN)}
+            </BottomAppearAnimation>
+          </Stack>
+        </Box>
+      )}
+    </Played>
+  ),
+};
