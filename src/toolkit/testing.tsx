@@ -22,6 +22,10 @@ export async function wait(milliseconds: number): Promise<void> {
   await settle();
 }
 
+const SWIPE_STEPS = 8;
+/** Milliseconds. */
+const SWIPE_STEP = 5;
+
 /** A finger on the page. Without a place it touches the middle of the element. */
 export class Finger {
   private static ids = 100;
@@ -41,6 +45,16 @@ export class Finger {
     this.x += dx;
     this.y += dy;
     return this.send('pointermove');
+  }
+
+  /** Moves fast and evenly, however busy the machine is: lifting right after it flings. */
+  swipe(dx: number, dy = 0): this {
+    for (let i = 0; i < SWIPE_STEPS; i++) {
+      const next = performance.now() + SWIPE_STEP;
+      while (performance.now() < next);
+      this.move(dx / SWIPE_STEPS, dy / SWIPE_STEPS);
+    }
+    return this;
   }
 
   up(): this {

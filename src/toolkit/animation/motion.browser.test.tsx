@@ -52,10 +52,10 @@ describe('a controller', () => {
   });
 
   it('takes the share of the duration that is left, and ends at once without one', async () => {
-    const controller = new AnimationController({ duration: 400, value: 0.9 });
+    const controller = new AnimationController({ duration: 5000, value: 0.98 });
     const begin = performance.now();
     await controller.forward();
-    expect(performance.now() - begin).toBeLessThan(200);
+    expect(performance.now() - begin).toBeLessThan(2000);
     controller.duration = 0;
     controller.reverse();
     expect([controller.value, controller.status]).toEqual([0, 'dismissed']);
@@ -92,7 +92,7 @@ describe('pieces that go over by themselves', () => {
   it('stand still at first, then run to each new value and say when they are there', async () => {
     const ends: number[] = [];
     const faded = (opacity: number) => (
-      <AnimatedOpacity opacity={opacity} duration={60} onEnd={() => ends.push(opacity)}>
+      <AnimatedOpacity opacity={opacity} duration={500} onEnd={() => ends.push(opacity)}>
         <p>text</p>
       </AnimatedOpacity>
     );
@@ -101,7 +101,7 @@ describe('pieces that go over by themselves', () => {
     expect(opacity()).toBe(0.2);
     await shown.show(faded(1));
     expect(opacity()).toBeLessThan(1);
-    await wait(100);
+    await wait(550);
     await shown.show(faded(1));
     expect([opacity(), ends]).toEqual([1, [1]]);
   });
@@ -110,14 +110,14 @@ describe('pieces that go over by themselves', () => {
     const key = new GlobalKey();
     const box = (width: number, color: number) => (
       <div>
-        <AnimatedBox globalKey={key} width={width} height={10} color={color} duration={80} />
+        <AnimatedBox globalKey={key} width={width} height={10} color={color} duration={600} />
       </div>
     );
     shown = await show(box(100, 0xff000000));
     await shown.show(box(200, 0xffffffff));
     expect(key.box!.width).toBeGreaterThan(100);
     expect(key.box!.width).toBeLessThan(200);
-    await wait(120);
+    await wait(650);
     expect([key.box!.width, getComputedStyle(key.element!).backgroundColor]).toEqual([200, 'rgb(255, 255, 255)']);
   });
 });
@@ -135,7 +135,7 @@ describe('a switcher', () => {
     gone = [];
     const old = new GlobalKey<NamedState>();
     const showing = (child: any) => (
-      <AnimatedSwitcher duration={80} newBelow>
+      <AnimatedSwitcher duration={500} newBelow>
         {child}
       </AnimatedSwitcher>
     );
@@ -146,7 +146,7 @@ describe('a switcher', () => {
     leaving.setState(() => leaving.changes++);
     await settle(1);
     expect([shown.element.textContent, gone]).toEqual(['b0A1', []]);
-    await wait(120);
+    await wait(550);
     expect([shown.element.textContent, gone]).toEqual(['b0', ['A']]);
   });
 });
@@ -183,17 +183,17 @@ it('a hero flies from its place on the old page to that on the new one, and back
           </div>
         </div>
       ),
-      { duration: 200 },
+      { duration: 600 },
     );
   shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(0, 300)]} />);
   const flying = () => shown!.element.querySelector('.tk-flying')?.getBoundingClientRect();
   for (const move of [() => void key.currentState!.push(page(100, 40)), () => key.currentState!.pop()]) {
     move();
-    await wait(80);
+    await wait(200);
     expect(flying()!.left).toBeGreaterThan(5);
     expect(flying()!.width).toBeGreaterThan(45);
     expect(flying()!.width).toBeLessThan(295);
-    await wait(200);
+    await wait(550);
     expect([flying(), shown.element.querySelectorAll('.tk-hidden').length]).toEqual([undefined, 0]);
   }
 });

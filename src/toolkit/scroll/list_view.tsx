@@ -30,6 +30,8 @@ export class ListViewState extends State<ListViewProps> {
   /** Where each row begins; one more for the end. */
   private starts: number[] = [];
   private shown: readonly [first: number, end: number] = [0, 0];
+  /** The rows as built since the last change from outside: scrolling builds only those that come. */
+  private built = new Map<number, ReactNode>();
   private readonly scroll = new GlobalKey<ScrollViewState>();
 
   /** Puts the row at the top, as far as the list's end allows. */
@@ -41,6 +43,10 @@ export class ListViewState extends State<ListViewProps> {
     return this.starts[Math.min(index, this.widget.itemCount)] ?? 0;
   }
 
+  override didUpdateWidget() {
+    this.built.clear();
+  }
+
   override afterBuild() {
     this.follow();
   }
@@ -50,11 +56,15 @@ export class ListViewState extends State<ListViewProps> {
     this.measure();
     this.shown = this.near();
     const rows = [];
+    const kept = this.built;
+    this.built = new Map();
     for (let i = this.shown[0]; i < this.shown[1]; i++) {
       const [top, end] = [this.starts[i]!, this.starts[i + 1]!];
+      const row = kept.get(i) ?? itemBuilder(i);
+      this.built.set(i, row);
       rows.push(
         <div key={i} className="tk-one tk-w tk-h tk-row-at" style={{ top, height: end - top }}>
-          {itemBuilder(i)}
+          {row}
         </div>,
       );
     }

@@ -84,11 +84,7 @@ describe.each<[string, ScrollViewProps]>([
         </ScrollView>
       </Place>,
     );
-    const finger = new Finger('mouse').down({ x: 100, y: 150 });
-    for (let i = 0; i < 6; i++) {
-      finger.move(0, -20);
-      await settle(1);
-    }
+    const finger = new Finger('mouse').down({ x: 100, y: 150 }).swipe(0, -100);
     const offset = controller.offset;
     expect(offset).toBeGreaterThan(60);
     finger.up();
@@ -166,11 +162,7 @@ describe('a pager', () => {
     controller.jumpToPage(0);
     await settle();
     expect([heard, shown.element.textContent]).toEqual([[2, 3, 4, 0], 'page 0']);
-    const finger = new Finger().down({ x: 250, y: 100 });
-    for (let i = 0; i < 5; i++) {
-      finger.move(-20);
-      await settle(1);
-    }
+    const finger = new Finger().down({ x: 250, y: 100 }).swipe(-100);
     expect(controller.page).toBeGreaterThan(0.1);
     finger.up();
     await wait(800);
