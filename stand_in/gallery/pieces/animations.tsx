@@ -41,7 +41,7 @@ export const pieces: Pieces = {
   ),
   BlurView: () => (
     <SizedBox width={200} height={60}>
-      <Stack fit="expand">
+      <Stack fit="expand" clip>
         <Text>{'What lies behind '.repeat(9)}</Text>
         <BlurView sigmaX={3} sigmaY={3}>
           <Box alignment="center">

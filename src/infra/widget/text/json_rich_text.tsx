@@ -35,7 +35,7 @@ const LATIN_RUNS = /([\0-\x7f]+)/;
 
 class JsonRichTextState extends State<JsonRichTextProps> {
   private undecodable?: string;
-  private reported?: string;
+  private readonly reported = new Set<string>();
 
   build() {
     const { jsonValue, wholeStyle, lookUpWord = true, reportOriginalSentence, position, spanList = [] } = this.widget;
@@ -56,8 +56,8 @@ class JsonRichTextState extends State<JsonRichTextProps> {
 
   override afterBuild() {
     const { undecodable } = this;
-    if (undecodable === undefined || undecodable === this.reported) return;
-    this.reported = undecodable;
+    if (undecodable === undefined || this.reported.has(undecodable)) return;
+    this.reported.add(undecodable);
     LessonMonitor.reportAlarmInfo('ex_json', { cnt: undecodable }, this.context);
   }
 

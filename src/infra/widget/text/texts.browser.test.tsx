@@ -82,6 +82,7 @@ describe('a rich text from the server', () => {
     await shown.show(text('[]'));
     await shown.show(text('null'));
     await shown.show(text('16'));
+    await shown.show(text('[{'));
     expect(sent()).toEqual([
       ['ex_json', '{"insert":"a"}'],
       ['ex_json', '[{'],

@@ -1,0 +1,27 @@
+import { readFileSync } from 'node:fs';
+import type { ReactElement } from 'react';
+import { expect, test } from 'vitest';
+import { FlareView, type FlareViewProps } from './flare_view';
+
+const views: Record<string, ReactElement<FlareViewProps>> = {
+  horn: FlareView.horn({}),
+  'horn, playing': FlareView.horn({ isPlaying: true }),
+  hornBlack: FlareView.hornBlack({ isPlaying: false }),
+  'hornBlack, playing': FlareView.hornBlack({ isPlaying: true }),
+  recordWave: FlareView.recordWave({}),
+  confetti: FlareView.confetti({}),
+  ...Object.fromEntries(['1', '2', '3'].map((level) => [`rank ${level}`, FlareView.homeRank({ level })])),
+  ...Object.fromEntries(['A1', 'A2', 'B1'].map((level) => [`badge ${level}`, FlareView.levelBadge({ level })])),
+};
+
+test.each(Object.entries(views))('%s is in its file under its name', (_, { props }) => {
+  const file = readFileSync(`public/${props.path.replace('.flr', '.json')}`, 'utf8');
+  const names = JSON.parse(file).markers.map(({ cm }: { cm: string }) =>
+    cm.startsWith('{') ? JSON.parse(cm).name : cm,
+  );
+  expect(names).toContain(props.name);
+});
+
+test('a size or fit of the caller holds', () => {
+  expect(FlareView.horn({ width: 32, height: 32 }).props).toMatchObject({ width: 32, height: 32, fit: 'cover' });
+});
