@@ -21,7 +21,7 @@ import {
   ScrollView,
   Stack,
   State,
-  showGeneralDialog,
+  showStandardDialog,
   Text,
   useBuildContext,
   view,
@@ -71,7 +71,7 @@ function Dialog({ info }: { info: UpdateInfo }) {
 export const UpgradeDialog = Object.assign(Dialog, {
   /** Ends when the dialog is closed; without a context at once. */
   async show(context: BuildContext | null | undefined, info: UpdateInfo): Promise<void> {
-    if (context) await showGeneralDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
+    if (context) await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
   },
 });
 

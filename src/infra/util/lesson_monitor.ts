@@ -1,6 +1,6 @@
 /** Alarms about lessons, completed with what the learner is at. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
 import type { BuildContext } from '@/toolkit';
+import { TallyoUtil } from './tallyo_util';
 
 export class LessonMonitor {
   /** Set by the lesson player: `act_id`, `act_type` and `lesson_id` of the activity around a view. */
