@@ -1,0 +1,20 @@
+/** Counts the frames that the screen had to miss. */
+
+async function gaps(milliseconds: number): Promise<number[]> {
+  const times: number[] = [];
+  const end = performance.now() + milliseconds;
+  while (performance.now() < end) times.push(await new Promise<number>((resolve) => requestAnimationFrame(resolve)));
+  return times.slice(1).map((time, i) => time - times[i]!);
+}
+
+/** Call it while nothing moves: learns how long a frame takes here. Gives what to call while something does. */
+export async function frameCounter(): Promise<(milliseconds: number) => Promise<string>> {
+  const usual = (await gaps(500)).sort((a, b) => a - b);
+  const frame = usual[Math.floor(usual.length / 2)]!;
+  return async (milliseconds) => {
+    const seen = await gaps(milliseconds);
+    const due = seen.reduce((sum, gap) => sum + Math.round(gap / frame), 0);
+    const missed = ((due - seen.length) / due) * 100;
+    return `${missed.toFixed(1)} % of ${due} frames missed (under 5 %)`;
+  };
+}
