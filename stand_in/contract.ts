@@ -13,6 +13,8 @@ export interface RequestAccount {
   avatarUrl: string;
   gender: number;
   phone: string;
+  /** Has never used the app before. */
+  isNew: boolean;
 }
 
 export function writeAccount(account: RequestAccount): string {

@@ -109,6 +109,7 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
         text('Own number', 'phone'),
         text('SMS code', 'smsCode'),
         text('Captcha', 'captcha'),
+        button('Log in', () => standIn.logIn()),
         button('End the session', () => standIn.expireSession()),
       ],
     },

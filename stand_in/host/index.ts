@@ -69,7 +69,7 @@ export function installStandInHost(): void {
 
   document.addEventListener('visibilitychange', () => (document.hidden ? toBackground : toForeground)(world));
   globalThis.pageHostPort = port;
-  window.standIn = createStandIn(world, faults, { connection, expireSession: account.expire });
+  window.standIn = createStandIn(world, faults, { connection, logIn: account.logIn, expireSession: account.expire });
 }
 
 function createWorld(faults: Faults) {
@@ -134,7 +134,7 @@ function createSwitches(onChange: (name: keyof SwitchValues) => void): SwitchVal
 function createStandIn(
   world: World,
   faults: Faults,
-  { connection, expireSession }: { connection: LongConnection; expireSession: () => void },
+  { connection, logIn, expireSession }: { connection: LongConnection; logIn: () => void; expireSession: () => void },
 ): StandIn {
   const restart = () => location.reload();
   const background = () => leaveApp(world, 'The app is in the background.');
@@ -158,6 +158,7 @@ function createStandIn(
     restoreConnection: () => connection.restore(),
     openRoute: startRouter(world),
     lockScreen: (button) => void world.app.invoke('voice', button).catch(() => {}),
+    logIn,
     expireSession,
     restart,
     reset: () => {

@@ -86,6 +86,8 @@ export interface StandIn extends SwitchValues {
   openRoute(url: string): void;
   /** A button of the lock screen's player. */
   lockScreen(button: 'play' | 'pause' | 'previous' | 'next'): void;
+  /** Logs in who has the device's own number, as a login page does. */
+  logIn(): void;
   /** Ends the login on the server's side: the app learns of it with an event. */
   expireSession(): void;
 

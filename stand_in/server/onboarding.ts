@@ -36,12 +36,15 @@ const levels = [
   UserInitLevelInfo.from({ initLevel: UserInitLevel.UserInitAdvancedLevel, title: '高级', desc: '能流利地表达看法' }),
 ];
 
-/** Who logs in goes on with what was said on this device before. */
+/** A new user who logs in goes on with what was said on this device before. */
 export function onboarding(user: User): Onboarding {
   return user.part(newOnboarding);
 }
 
 function newOnboarding(user: User): Onboarding {
+  if (!user.account.isNew) {
+    return { userRole: roles[1], initLevel: levels[1], progress: NewUserProgress.ProgressFinish };
+  }
   return user === user.guest ? { progress: NewUserProgress.ProgressRoleSelect } : { ...onboarding(user.guest) };
 }
 

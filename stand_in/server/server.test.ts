@@ -7,7 +7,8 @@ import { ACCOUNT_HEADER, writeAccount } from '../contract';
 import { handle } from '.';
 import type { Orders } from './control';
 
-const learner = { id: '7', name: '小林', avatarUrl: 'https://static.example/a', gender: 2, phone: '13800000001' };
+const avatarUrl = 'https://static.example/a';
+const learner = { id: '7', name: '小林', avatarUrl, gender: 2, phone: '13800000001', isNew: true };
 const { ReqOfGetNewUserLabel, ReqOfGetUserInfo, ReqOfPullNotice, ReqOfSetUserInfo } = messages;
 
 let server: Server;
@@ -58,6 +59,10 @@ test('a login takes over what the guest said on this device, and nobody else see
     '13800000001',
     role,
   ]);
+
+  const known = { ...learner, id: '8', isNew: false };
+  const { progress } = await call('GetNewUserLabel', new ReqOfGetNewUserLabel(), known);
+  expect(progress).toBe(messages.NewUserProgress.ProgressFinish);
 
   cookie = 'sample_profile=another';
   expect((await call('GetNewUserLabel', new ReqOfGetNewUserLabel())).has('userRole')).toBe(false);

@@ -2,7 +2,7 @@
 import type { RequestAccount } from '../contract';
 import type { Answering, ReceivedRequest } from './control';
 
-const GUEST: RequestAccount = { id: '0', name: '', avatarUrl: '', gender: 0, phone: '' };
+const GUEST: RequestAccount = { id: '0', name: '', avatarUrl: '', gender: 0, phone: '', isNew: true };
 
 export class User {
   private readonly parts = new Map<unknown, unknown>();

@@ -42,7 +42,10 @@ function fail(error: keyof typeof ERRORS, details?: unknown): never {
   throw new PlatformError(code, message, details);
 }
 
-export function accountChannel(world: World, accounts: Accounts): { methods: ChannelMethods; expire(): void } {
+export function accountChannel(
+  world: World,
+  accounts: Accounts,
+): { methods: ChannelMethods; expire(): void; logIn(): void } {
   const { switches } = world;
   /** Allows to cancel one of the two accounts of the conflict that it was given for. */
   let ticket = '';
@@ -60,6 +63,8 @@ export function accountChannel(world: World, accounts: Accounts): { methods: Cha
     tell(reason);
     return { ...record(), success: true };
   };
+  const logInOwnNumber = () =>
+    logIn(accounts.ofPhone(switches.phone) ?? accounts.add({ mobile: switches.phone }), REASON.platform);
   const logOut = (reason: number) => {
     accounts.current = undefined;
     tell(reason);
@@ -168,7 +173,7 @@ export function accountChannel(world: World, accounts: Accounts): { methods: Cha
     },
     oneKeyLogin: () => {
       if (switches.carrier === 'none') fail('noCarrier');
-      return logIn(accounts.ofPhone(switches.phone) ?? accounts.add({ mobile: switches.phone }), REASON.platform);
+      return logInOwnNumber();
     },
     logout: ({ scene }) => logOut(scene === 2 ? REASON.expired : REASON.logout),
 
@@ -215,7 +220,7 @@ export function accountChannel(world: World, accounts: Accounts): { methods: Cha
     appleBinding: apple.bind,
     appleUnbinding: apple.unbind,
   };
-  return { methods, expire: () => void logOut(REASON.expired) };
+  return { methods, expire: () => void logOut(REASON.expired), logIn: () => void logInOwnNumber() };
 }
 
 async function captchaImage(text: string): Promise<Uint8Array> {

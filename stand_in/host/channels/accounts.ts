@@ -1,5 +1,6 @@
 /** The accounts that the account service keeps, and who is logged in on this device. */
 import type { RequestAccount } from '../../contract';
+import { pictureUrl } from '../../server/addresses';
 import { Stored } from '../stored';
 
 /** A WeChat or Apple identity that an account is bound to. */
@@ -34,8 +35,19 @@ const FIRST_ID = 7251234567890123456n;
 
 const firstRegistry = (): Registry => ({
   accounts: [
-    newAccount(FIRST_ID, { mobile: '13800000001', email: 'ming@quorvel.example', name: '小明', newUser: false }),
-    newAccount(FIRST_ID + 1n, { mobile: '13800000002', name: '小红', newUser: false }),
+    newAccount(FIRST_ID, {
+      mobile: '13800000001',
+      email: 'ming@quorvel.example',
+      name: '小明',
+      avatarURL: pictureUrl('avatar-ming'),
+      newUser: false,
+    }),
+    newAccount(FIRST_ID + 1n, {
+      mobile: '13800000002',
+      name: '小红',
+      avatarURL: pictureUrl('avatar-hong'),
+      newUser: false,
+    }),
   ],
   currentId: null,
   lastId: FIRST_ID + 1n,
@@ -84,8 +96,8 @@ export class Accounts {
   forServer(): RequestAccount | undefined {
     const account = this.current;
     if (!account) return undefined;
-    const { userID, name, avatarURL, gender, mobile } = account;
-    return { id: String(userID), name, avatarUrl: avatarURL, gender, phone: mobile };
+    const { userID, name, avatarURL, gender, mobile, newUser } = account;
+    return { id: String(userID), name, avatarUrl: avatarURL, gender, phone: mobile, isNew: newUser };
   }
 
   private get registry(): Registry {

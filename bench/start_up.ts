@@ -1,0 +1,67 @@
+// Opens the app as a learner who comes back, and times it from the opening of the page until the home page can be seen;
+// next to it a page with nothing but React.
+import { type Browser, type BrowserContext, chromium } from 'playwright';
+import { build, preview } from 'vite';
+
+const ROUNDS = 15;
+const PHONE = { viewport: { width: 375, height: 812 } };
+const SHOWN = { home: 'img[srcset*="tabbar/tab_1"]', empty: '[data-shown]' };
+
+async function serveEmptyPage(port: number) {
+  const outDir = '.cache/bench-empty';
+  const config = { root: 'bench/empty_page', configFile: false, logLevel: 'error' } as const;
+  await build({ ...config, build: { outDir: `../../${outDir}`, emptyOutDir: true } });
+  return preview({ ...config, build: { outDir: `../../${outDir}` }, preview: { port, host: '127.0.0.1' } });
+}
+
+/** The device has been through the welcome flow; the host answers at once. */
+async function newDevice(browser: Browser): Promise<BrowserContext> {
+  const context = await browser.newContext(PHONE);
+  await context.addInitScript(() => localStorage.setItem('stand_in.preferences', '{"finishUserLanding0":true}'));
+  await context.addInitScript((selectors) => {
+    // Under a debugger, and this is one, each error object has the engine parse the whole bundle once more.
+    Error.stackTraceLimit = 0;
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector(selectors)) return;
+      observer.disconnect();
+      requestAnimationFrame(() => setTimeout(() => Object.assign(globalThis, { shownAt: performance.now() })));
+    }).observe(document, { childList: true, subtree: true });
+  }, Object.values(SHOWN).join());
+  return context;
+}
+
+/** Milliseconds from the opening of the page to the first picture with its content. */
+async function open(context: BrowserContext, url: string): Promise<number> {
+  const page = await context.newPage();
+  await page.goto(url);
+  const shownAt = await page.waitForFunction(() => (globalThis as { shownAt?: number }).shownAt);
+  const time = await shownAt.jsonValue();
+  await page.close();
+  return time!;
+}
+
+export async function run(): Promise<void> {
+  const { ensureChromium, freePort, host } = await import('../tools/set_up.mjs');
+  const { serveApp } = await import('../tools/serve_app.mjs');
+  await ensureChromium();
+  const app = await serveApp(await freePort(), host);
+  const empty = await serveEmptyPage(await freePort());
+  const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] });
+  const context = await newDevice(browser);
+  const times = { home: [] as number[], empty: [] as number[] };
+  for (let round = 0; round <= ROUNDS; round++) {
+    const home = await open(context, `${app.url}index.html`);
+    const least = await open(context, empty.resolvedUrls!.local[0]!);
+    // The first round fills the browser's caches.
+    if (round === 0) continue;
+    times.home.push(home);
+    times.empty.push(least);
+  }
+  // Whatever else the machine does only adds to a time.
+  const [home, least] = [Math.min(...times.home), Math.min(...times.empty)];
+  console.log(`from opening the page to the home page: ${home.toFixed(0)} ms (at most 250 ms more than the next line)`);
+  console.log(`from opening a page to an empty React view: ${least.toFixed(0)} ms`);
+  await browser.close();
+  await app.close();
+  await empty.close();
+}
