@@ -38,15 +38,15 @@ FlareView.levelBadge = ({ level, ...options }: Options & { level: string }) => (
 
 /** A speaker, with its waves while it plays. */
 FlareView.horn = ({ isPlaying, ...options }: Options & { isPlaying?: boolean }) => {
-  const [file, name] = isPlaying ? ['speaker_dynamic', 'speaker'] : ['speaker_still', 'speaker-still'];
-  return <FlareView path={`assets/flare/${file}.flr`} name={name} width={24} height={24} fit="cover" {...options} />;
+  const still = { path: 'assets/flare/speaker_still.flr', name: 'speaker-still' };
+  const playing = { path: 'assets/flare/speaker_dynamic.flr', name: 'speaker' };
+  return <FlareView {...(isPlaying ? playing : still)} width={24} height={24} fit="cover" {...options} />;
 };
 
 FlareView.hornBlack = ({ isPlaying, ...options }: Options & { isPlaying?: boolean }) => {
-  const [file, name] = isPlaying
-    ? ['speaker_black_dynamic', 'speaker-black']
-    : ['speaker_black_still', 'speaker-still-black'];
-  return <FlareView path={`assets/flare/${file}.flr`} name={name} width={24} height={24} fit="cover" {...options} />;
+  const still = { path: 'assets/flare/speaker_black_still.flr', name: 'speaker-still-black' };
+  const playing = { path: 'assets/flare/speaker_black_dynamic.flr', name: 'speaker-black' };
+  return <FlareView {...(isPlaying ? playing : still)} width={24} height={24} fit="cover" {...options} />;
 };
 
 /** Moves while the learner records. */
