@@ -1,6 +1,6 @@
 // `npm run bench`: runs every file in bench/ that exports `run()`, one after the other. `*.browser.ts(x)` run in
 // Chromium, built as the app is; all others run in Node. Each prints its own figures.
-import { readdirSync } from 'node:fs';
+import { readdirSync, rmSync } from 'node:fs';
 import { ensureChromium, ensurePackages, freePort, say } from './set_up.mjs';
 
 await ensurePackages();
@@ -20,9 +20,11 @@ if (pages.length) await runInChromium(pages);
 async function runInChromium(names) {
   await ensureChromium();
   const { build, preview } = await import('vite');
-  const outDir = '.cache/bench';
+  const port = await freePort();
+  const outDir = `.cache/bench-${port}`;
+  process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
   await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input: 'bench/index.html' } } });
-  const server = await preview({ build: { outDir }, preview: { port: await freePort(), host: '127.0.0.1' } });
+  const server = await preview({ build: { outDir }, preview: { port, host: '127.0.0.1' } });
   const { chromium } = await import('playwright');
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
   for (const name of names) {
