@@ -112,6 +112,10 @@ export class LoginService {
 
   private _initObserver(): void {
     Account.instance.addObserver({ observer: this, callback: () => this._accountEventCallback() });
+    // The account tells nobody who was logged in already when the app started.
+    void Account.instance.ready.then(() => {
+      this._lastLoginState = Account.instance.isLogin ?? false;
+    });
   }
 
   private _accountEventCallback(): void {

@@ -1,14 +1,45 @@
-/** The bubble under the user's avatar on the path: reviews wait here. */
+/**
+ * The bubble under the user's avatar on the path: reviews wait here. It can grow out of its icon when the avatar arrives,
+ * and when the count changes the old label rolls up and away.
+ */
+import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, Center, type LinearGradient, Picture, Positioned, Row, Stack, Text } from '@/toolkit';
+import {
+  AnimationController,
+  Box,
+  Center,
+  cubic,
+  type LinearGradient,
+  Opacity,
+  Owner,
+  Picture,
+  Positioned,
+  Row,
+  reportError,
+  SpringSimulation,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
 
 export interface LearnReviewInfoProps {
   /** 0 shows the label alone. */
   reviewCount: number;
-  /** Grows out of its icon when it appears. */
+  /** Grows out of its icon. */
   needExpand: boolean;
 }
+
+const ICON = 20;
+const EXPAND_DURATION = 300;
+const LABEL_FADE = 180;
+const ROLL_DELAY = 180;
+/** From one label to the next. */
+const LINE = 15;
+const reviewCurve = cubic(0.4, 0.8, 0.74, 1);
+const rollCurve = cubic(0.48, 0.04, 0.52, 0.96);
+const spring = { mass: 1, stiffness: 257.14, damping: 16.86 };
 
 const gradient: LinearGradient = {
   colors: [0xff3aacff, 0xff3fcefb, 0xff6236ff],
@@ -20,28 +51,167 @@ const style = (font: TextFont, width: number) =>
   new VTTextStyle({ font, fontSize: 10, foreground: { gradient, rect: { left: 0, top: 0, width, height: 20 } } });
 const labelStyle = style(TextFont.PingFangSCSemibold, 30);
 const countStyle = style(TextFont.AvenirNextDemiBold, 10);
+const strutStyle = { fontSize: 10, leading: 0.5, forceStrutHeight: true };
 
-export function LearnReviewInfo({ reviewCount }: LearnReviewInfoProps) {
-  const width = reviewCount > 0 ? 70 : 62;
+const widthOf = (reviewCount: number) => (reviewCount > 0 ? 70 : 62);
+
+class LearnReviewInfoState extends State<LearnReviewInfoProps> {
+  private _motion?: Expansion | Roll;
+
+  override initState() {
+    super.initState();
+    const { needExpand, reviewCount } = this.widget;
+    if (needExpand) this._motion = new Expansion(reviewCount, () => this.setState());
+    this.own(() => this._motion?.dispose());
+  }
+
+  override didUpdateWidget(old: LearnReviewInfoProps) {
+    super.didUpdateWidget(old);
+    const { needExpand, reviewCount } = this.widget;
+    const isOther = reviewCount !== old.reviewCount;
+    if (!isOther && needExpand === old.needExpand) return;
+    this._motion?.dispose();
+    const onTick = () => this.setState();
+    if (needExpand) this._motion = new Expansion(reviewCount, onTick);
+    else this._motion = isOther ? new Roll(old.reviewCount, reviewCount, onTick) : undefined;
+  }
+
+  build() {
+    const { reviewCount } = this.widget;
+    const motion = this._motion;
+    return (
+      <Box width={widthOf(reviewCount)}>
+        <Center>
+          <Box width={motion?.width ?? widthOf(reviewCount)} height={ICON}>
+            <Stack>
+              <Positioned left={1} top={0} right={0} height={ICON}>
+                <Pill>{motion?.label(reviewCount) ?? <Label count={reviewCount} />}</Pill>
+              </Positioned>
+              <Positioned left={0} top={0}>
+                <Picture src="assets/images/lesson/reivew_avatar.png" width={ICON} height={ICON} />
+              </Positioned>
+            </Stack>
+          </Box>
+        </Center>
+      </Box>
+    );
+  }
+}
+
+export const LearnReviewInfo = view(LearnReviewInfoState);
+
+/** The label stands right of the icon. */
+function Pill({ children }: { children: ReactNode }) {
+  return (
+    <Box gradient={gradient} radius={10} padding={2} shadow={{ color: 0x80ffffff, x: -1, blur: 1 }}>
+      <Box color={0xffffffff} radius={8} padding={{ left: ICON - 3 }} clip>
+        {children}
+      </Box>
+    </Box>
+  );
+}
+
+function Label({ count }: { count: number }) {
   return (
     <Center>
-      <Box width={width} height={20}>
-        <Stack>
-          <Positioned left={1} top={0} right={0} height={20}>
-            <Box gradient={gradient} radius={10} padding={2}>
-              <Box color={0xffffffff} radius={8} padding={{ left: 17 }}>
-                <Row main="center" gap={2}>
-                  <Text style={labelStyle}>复习课</Text>
-                  {reviewCount > 0 && <Text style={countStyle}>{`-${reviewCount}`}</Text>}
-                </Row>
-              </Box>
-            </Box>
-          </Positioned>
-          <Positioned left={0} top={0}>
-            <Picture src="assets/images/lesson/reivew_avatar.png" width={20} height={20} />
-          </Positioned>
-        </Stack>
-      </Box>
+      <Row mainSize="min" gap={2}>
+        <Text style={labelStyle} strutStyle={strutStyle}>
+          复习课
+        </Text>
+        {count > 0 && (
+          <Text style={countStyle} strutStyle={strutStyle}>
+            {`-${count}`}
+          </Text>
+        )}
+      </Row>
     </Center>
   );
+}
+
+abstract class Motion {
+  private readonly owner = new Owner();
+
+  constructor(private readonly onTick: () => void) {}
+
+  dispose(): void {
+    this.owner.releaseAll((error) => reportError(error, 'ending the movement of the review bubble'));
+  }
+
+  protected controller(options: ConstructorParameters<typeof AnimationController>[0]): AnimationController {
+    const made = this.owner.own(new AnimationController(options));
+    made.addListener(this.onTick);
+    return made;
+  }
+
+  protected after(delay: number, action: () => void): void {
+    this.owner.own(setTimeout(action, delay));
+  }
+}
+
+/** The bubble grows, then its label appears. */
+class Expansion extends Motion {
+  private readonly fullWidth: number;
+  private readonly growth: AnimationController;
+  private readonly fade = this.controller({ duration: LABEL_FADE });
+
+  constructor(reviewCount: number, onTick: () => void) {
+    super(onTick);
+    this.fullWidth = widthOf(reviewCount);
+    this.growth = this.controller({ value: ICON / this.fullWidth, duration: EXPAND_DURATION });
+    void this.growth.forward();
+    this.after(EXPAND_DURATION, () => void this.fade.forward());
+  }
+
+  get width(): number {
+    const share = ICON / this.fullWidth;
+    return this.fullWidth * (share + (1 - share) * reviewCurve(this.growth.value));
+  }
+
+  label(count: number): ReactNode {
+    return (
+      <Opacity opacity={reviewCurve(this.fade.value)}>
+        <Label count={count} />
+      </Opacity>
+    );
+  }
+}
+
+/** The old label makes room for the new one. */
+class Roll extends Motion {
+  private readonly way = this.controller({ duration: 760, upperBound: 1.5 });
+  private readonly growth = this.controller({ duration: LABEL_FADE });
+
+  constructor(
+    private readonly oldCount: number,
+    private readonly newCount: number,
+    onTick: () => void,
+  ) {
+    super(onTick);
+    this.after(ROLL_DELAY, () => {
+      void this.way.animateWith(new SpringSimulation(spring, 0, 1, 0));
+      void this.growth.forward();
+    });
+  }
+
+  /** Only from the label alone to one with a count there is a way to grow. */
+  get width(): number {
+    const full = widthOf(this.newCount);
+    if (this.oldCount !== 0) return full;
+    const least = widthOf(0);
+    return least + (full - least) * rollCurve(this.growth.value);
+  }
+
+  label(count: number): ReactNode {
+    const y = -LINE * this.way.value;
+    return (
+      <Stack>
+        <Positioned left={0} right={0} top={y} bottom={-y}>
+          <Label count={this.oldCount} />
+        </Positioned>
+        <Positioned left={0} right={0} top={y + LINE} bottom={-y - LINE}>
+          <Label count={count} />
+        </Positioned>
+      </Stack>
+    );
+  }
 }

@@ -1,73 +1,153 @@
-/** The strip at a node of the learning map: the lesson's title, the learner's place, the companions who are there. */
-import { TextFont } from '@/constants/fonts';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import type { StudyCompanion } from '@/protocol/common';
-import { Box, Center, ClipOval, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
+/**
+ * The strip at a node of the learning map. When its content changes, the old parts fade out, the strip takes its new
+ * width and the new parts fade in. The medal begins to move once the learner has seen it.
+ */
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { AnimationController, Curves, Owner, reportError, State, view } from '@/toolkit';
+import { learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
+import { compareInfo, genAniInfo, type LearnStudyAniInfo } from './learn_study_ani_info';
 import type { LearnStudyInfo } from './learn_study_info';
+import { isStudyInfoVisible } from './map_geometry';
+import { type StripOpacities, StudyStrip, stripWidth } from './study_strip';
 
 export interface LearnStudyLevelProps {
   /** What the strip changes from. */
   fromInfo?: LearnStudyInfo;
   info: LearnStudyInfo;
+  /** Drawn as a white pill. */
   hasDecoration?: boolean;
 }
 
-const AVATAR = 20;
-const STEP = 12;
-const placeColors = [0xffffae25, 0xff07b6f0, 0xff0ccc8c];
-const style = (color: number, font = TextFont.AvenirNextDemiBold) =>
-  new VTTextStyle({ font, fontSize: 12, color, nullHeight: true });
-const titleStyle = style(0xff0ccc8c);
+const FADE = { duration: 120, curve: Curves.easeOutSine };
+const START_DELAY = 100;
+const WIDTH_DURATION = 300;
+/** In logical pixels a millisecond: the map all but stands still. */
+const STILL = 0.2;
+const ALL_SEEN: StripOpacities = { title: 1, rank: 1, companions: 1 };
 
-export function LearnStudyLevel({ info, hasDecoration = true }: LearnStudyLevelProps) {
-  if (info.isEmpty) return null;
-  const { lessonName, place } = info;
-  const companions = place ? (info.companions ?? []).slice(0, 1) : (info.companions ?? []);
-  const hasTitle = lessonName !== undefined;
-  const hasCompanions = companions.length > 0;
-  const left = hasTitle ? 6 : place || hasCompanions ? 2 : 0;
-  const right = hasCompanions ? 2 : hasTitle || place ? 6 : 0;
-  const look = hasDecoration ? { color: 0xffffffff, radius: 12, shadow: { color: 0x0d000000, y: 1, blur: 4 } } : {};
-  return (
-    <Center>
-      <Box height={24} padding={{ left, right }} {...look}>
-        <Row mainSize="min">
-          {hasTitle && <Text style={titleStyle}>{lessonName}</Text>}
-          {hasTitle && (place || hasCompanions) && (
-            <Box width={1} height={8} color={0xffe4e5e7} margin={{ left: 2, right: place ? 2 : 0 }} />
-          )}
-          {place && <Picture src={`assets/images/learn/rank_${place}.png`} width={24} height={24} />}
-          {place && <Text style={style(placeColors[place - 1]!, TextFont.PingFangSCSemibold)}>{`第${place}名`}</Text>}
-          {hasCompanions && (hasTitle || place) && <SizedBox width={4} />}
-          {hasCompanions && <Companions companions={companions} />}
-        </Row>
-      </Box>
-    </Center>
-  );
+class LearnStudyLevelState extends State<LearnStudyLevelProps> {
+  private _transition?: Transition;
+  /** What was last gone from and to. */
+  private _lastFromInfo?: LearnStudyInfo;
+  private _lastInfo?: LearnStudyInfo;
+  private _showRankAni = false;
+
+  override initState() {
+    super.initState();
+    this.begin(this.widget.fromInfo);
+    this.own(() => this._transition?.dispose());
+    this.own(learnMapSpeedNotifier.listen(() => this._onMapScroll()));
+    this.own(learnMapFinishAniNotifier.listen(() => this._triggleRankAni()));
+  }
+
+  override didUpdateWidget(old: LearnStudyLevelProps) {
+    super.didUpdateWidget(old);
+    const { fromInfo, info } = this.widget;
+    const isKnown = compareInfo(info, this._lastInfo);
+    const from = fromInfo ?? (isKnown ? undefined : this._lastInfo);
+    if (isKnown && compareInfo(from, this._lastFromInfo)) return;
+    this._showRankAni = false;
+    this.begin(from);
+  }
+
+  build() {
+    const { info, hasDecoration = true } = this.widget;
+    const common = { hasDecoration, isRankLively: this._showRankAni };
+    const transition = this._transition;
+    if (!transition?.isLeaving) {
+      return <StudyStrip {...common} info={info} opacities={transition?.opacities ?? ALL_SEEN} />;
+    }
+    const { from, opacities, width, alignment } = transition;
+    return <StudyStrip {...common} info={from} opacities={opacities} width={width} alignment={alignment} />;
+  }
+
+  private begin(from: LearnStudyInfo | undefined): void {
+    const { info } = this.widget;
+    this._lastFromInfo = from;
+    this._lastInfo = info;
+    this._transition?.dispose();
+    const changes = from && genAniInfo(from, info);
+    this._transition = changes && new Transition(from, info, changes, () => this.setState());
+  }
+
+  private _onMapScroll(): void {
+    const speedInfo = learnMapSpeedNotifier.value;
+    if (!speedInfo || speedInfo.speed > STILL || this._showRankAni) return;
+    if (isStudyInfoVisible(this.context, speedInfo)) this._triggleRankAni();
+  }
+
+  private _triggleRankAni(): void {
+    if (this._showRankAni) return;
+    this.setState(() => {
+      this._showRankAni = true;
+    });
+    void TallyoUtil.onEventV3('show', { target_type: 'friends', content: 'top3_seen' });
+  }
 }
 
-/** From four on, a number stands for those after the second. */
-function Companions({ companions }: { companions: readonly StudyCompanion[] }) {
-  const count = companions.length;
-  const shown = count > 3 ? companions.slice(0, 2) : companions;
-  return (
-    <SizedBox width={AVATAR + Math.min(count - 1, 2) * STEP} height={AVATAR}>
-      <Stack>
-        {shown.map(({ userId, avatarUri, avatarUrl }, i) => (
-          <Positioned key={`${userId}`} left={i * STEP} top={0} width={AVATAR} height={AVATAR}>
-            <ClipOval>
-              <Picture src={avatarUri || avatarUrl || 'assets/images/user/user_avatar.png'} fit="cover" />
-            </ClipOval>
-          </Positioned>
-        ))}
-        {count > 3 && (
-          <Positioned left={2 * STEP} top={0} width={AVATAR} height={AVATAR}>
-            <Box color={0xffffffff} border={{ color: 0xfff3f4f6, width: 0.5 }} shape="circle" alignment="center">
-              <Text style={style(0xffc3c6cb)}>{Math.min(count - 2, 5)}</Text>
-            </Box>
-          </Positioned>
-        )}
-      </Stack>
-    </SizedBox>
-  );
+export const LearnStudyLevel = view(LearnStudyLevelState);
+
+/** The way from one content to another, told by ticks. */
+class Transition {
+  private readonly owner = new Owner();
+  private readonly widthController?: AnimationController;
+  private readonly fadeOut: AnimationController;
+  private readonly fadeIn: AnimationController;
+  private readonly fromWidth: number;
+  private readonly toWidth: number;
+
+  constructor(
+    readonly from: LearnStudyInfo,
+    to: LearnStudyInfo,
+    private readonly changes: LearnStudyAniInfo,
+    onTick: () => void,
+  ) {
+    const controller = (options: ConstructorParameters<typeof AnimationController>[0]) => {
+      const made = this.owner.own(new AnimationController(options));
+      made.addListener(onTick);
+      return made;
+    };
+    this.fromWidth = from.isEmpty ? 0 : stripWidth(from);
+    this.toWidth = stripWidth(to);
+    if (this.fromWidth !== this.toWidth) this.widthController = controller({ duration: WIDTH_DURATION });
+    this.fadeOut = controller({ value: 1 });
+    this.fadeIn = controller({});
+    this.owner.own(setTimeout(() => this.leave(), START_DELAY));
+    this.owner.own(setTimeout(() => void this.fadeIn.animateTo(1, FADE), START_DELAY + FADE.duration));
+  }
+
+  /** The old content is still to be seen. */
+  get isLeaving(): boolean {
+    return this.fadeIn.value <= (this.fromWidth > this.toWidth ? 0 : 0.9);
+  }
+
+  get width(): number | undefined {
+    const { fromWidth, toWidth, widthController } = this;
+    return widthController && fromWidth + (toWidth - fromWidth) * Curves.easeOutSine(widthController.value);
+  }
+
+  get alignment() {
+    if (!this.widthController) return undefined;
+    return this.changes.title === 'show' || this.from.hasCompanionsInfo ? 'centerRight' : 'centerLeft';
+  }
+
+  get opacities(): StripOpacities {
+    return { title: this.opacityOf('title'), rank: this.opacityOf('rank'), companions: this.opacityOf('companions') };
+  }
+
+  dispose(): void {
+    this.owner.releaseAll((error) => reportError(error, 'ending a change at a node of the map'));
+  }
+
+  private opacityOf(part: keyof StripOpacities): number {
+    const change = this.changes[part];
+    const fades = change === 'change' || change === (this.isLeaving ? 'hide' : 'show');
+    if (!fades) return 1;
+    return this.isLeaving ? this.fadeOut.value : this.fadeIn.value;
+  }
+
+  private leave(): void {
+    void this.fadeOut.animateTo(0, FADE);
+    void this.widthController?.forward(0);
+  }
 }

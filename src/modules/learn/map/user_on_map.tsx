@@ -1,6 +1,7 @@
 /** The user's avatar on the learning map, with the user's rank or waiting reviews under it while it is on the path. */
 import type { ReactNode } from 'react';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTImage } from '@/infra/widget/vt_image';
 import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
 import { Account } from '@/packages/account';
 import { Box, Center, ClipOval, type GlobalKey, Opacity, Picture, Positioned, Stack, Transform } from '@/toolkit';
@@ -18,14 +19,10 @@ const RANK = { width: 220, height: 24, top: 42 };
 const MOST_REVIEWS = 9;
 
 export function RoundAvatar({ size }: { size: number }) {
+  const nobody = <Picture src="assets/images/user/user_avatar.png" width={size} height={size} fit="cover" />;
   return (
     <ClipOval>
-      <Picture
-        src={Account.instance.avatar || 'assets/images/user/user_avatar.png'}
-        width={size}
-        height={size}
-        fit="cover"
-      />
+      <VTImage url={Account.instance.avatar} transform={false} width={size} height={size} placeHolder={nobody} />
     </ClipOval>
   );
 }

@@ -1,0 +1,245 @@
+/** Draws the strip at a node of the learning map: the lesson's title, the learner's place, the companions who are there. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { FlareView } from '@/infra/widget/animation/flare_view';
+import { LanguageText } from '@/infra/widget/text/language_text';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTImage } from '@/infra/widget/vt_image';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import type { StudyCompanion } from '@/protocol/common';
+import {
+  Align,
+  type Alignment,
+  Box,
+  Center,
+  ClipOval,
+  ClipRect,
+  Opacity,
+  OverflowBox,
+  Padding,
+  Picture,
+  Positioned,
+  Row,
+  SizedBox,
+  Stack,
+  Text,
+} from '@/toolkit';
+import { StudyCompanionExtension } from '../study_companion_extension';
+import type { LearnStudyInfo } from './learn_study_info';
+
+/** How far each part can be seen; a part also takes so much of its width. */
+export interface StripOpacities {
+  readonly title: number;
+  readonly rank: number;
+  readonly companions: number;
+}
+
+export interface StudyStripProps {
+  info: LearnStudyInfo;
+  opacities: StripOpacities;
+  /** The medal moves. */
+  isRankLively: boolean;
+  hasDecoration: boolean;
+  /** In place of what the parts take; they then stand at that side. */
+  width?: number;
+  alignment?: Alignment;
+}
+
+const HEIGHT = 24;
+const OUTER = 6;
+const INNER = 2;
+const DIVIDER_MARGIN = 2;
+const MEDAL = 24;
+const LIVELY_MEDAL = 40;
+const AVATAR = 20;
+const AVATAR_STEP = 12;
+const MOST_AVATARS = 3;
+const MOST_COUNTED = 5;
+const PLACE_COLORS = [0xffffae25, 0xff07b6f0, 0xff0ccc8c];
+
+const style = (color: number, font = TextFont.AvenirNextDemiBold) =>
+  new VTTextStyle({ font, fontSize: 12, color, nullHeight: true });
+const titleStyle = style(0xff0ccc8c);
+const counterStyle = new VTTextStyle({
+  font: TextFont.AvenirNextDemiBold,
+  fontSize: 12,
+  lineHeight: 18,
+  color: 0xffc3c6cb,
+});
+
+const widthOf = (text: string) => UIUtil.getTextWidth({ text, textStyle: titleStyle }).width;
+
+/** Beside a place there is room for one companion only. */
+const shownCompanions = ({ companions = [], place }: LearnStudyInfo) => (place ? companions.slice(0, 1) : companions);
+
+function companionsWidth(info: LearnStudyInfo): number {
+  return AVATAR + (Math.min(shownCompanions(info).length, MOST_AVATARS) - 1) * AVATAR_STEP;
+}
+
+/** What the strip takes when all of it can be seen. */
+export function stripWidth(info: LearnStudyInfo): number {
+  const { lessonName, place, hasCompanionsInfo } = info;
+  const hasTitle = lessonName !== undefined;
+  let width = (hasTitle ? OUTER : INNER) + (hasCompanionsInfo ? INNER : OUTER);
+  if (hasTitle) width += widthOf(lessonName) + (place || hasCompanionsInfo ? DIVIDER_MARGIN + 1 : 0);
+  if (place) width += (hasTitle ? 1 : 0) + MEDAL + widthOf('第1名');
+  if (hasCompanionsInfo) width += companionsWidth(info) + (hasTitle || place ? 4 : 0);
+  return width;
+}
+
+export function StudyStrip({ info, opacities, isRankLively, hasDecoration, width, alignment }: StudyStripProps) {
+  if (info.isEmpty && width === undefined) return null;
+  const { lessonName, place, hasCompanionsInfo } = info;
+  const hasTitle = lessonName !== undefined;
+  const left = hasTitle ? OUTER : place || hasCompanionsInfo ? INNER : 0;
+  const right = hasCompanionsInfo ? INNER : hasTitle || place ? OUTER : 0;
+  const look = hasDecoration
+    ? { color: 0xffffffff, radius: HEIGHT / 2, shadow: { color: 0x0d000000, y: 1, blur: 4 } }
+    : {};
+  const parts = (
+    <Row mainSize="min">
+      {hasTitle && <Title text={lessonName} opacity={opacities.title} />}
+      {hasTitle && (place || hasCompanionsInfo) && <Divider opacity={opacities.title} />}
+      {hasTitle && place && <SizedBox width={1 + opacities.title} />}
+      {place && <Medal place={place} opacity={opacities.rank} isLively={isRankLively} />}
+      {place && <Place place={place} opacity={opacities.rank} />}
+      {hasCompanionsInfo && (hasTitle || place) && <SizedBox width={4} />}
+      {hasCompanionsInfo && <Companions info={info} opacity={opacities.companions} />}
+    </Row>
+  );
+  return (
+    <Center>
+      <Box width={width} height={HEIGHT} padding={{ left, right }} {...look} clip={width !== undefined}>
+        {alignment ? <Align alignment={alignment}>{parts}</Align> : parts}
+      </Box>
+    </Center>
+  );
+}
+
+/** A part that takes as much of its width as can be seen of it. */
+function Part({ width, opacity, children }: { width: number; opacity: number; children: ReactNode }) {
+  if (opacity === 1) return <SizedBox width={width}>{children}</SizedBox>;
+  return (
+    <ClipRect>
+      <SizedBox width={width * opacity}>
+        <Opacity opacity={opacity}>{children}</Opacity>
+      </SizedBox>
+    </ClipRect>
+  );
+}
+
+function Title({ text, opacity }: { text: string; opacity: number }) {
+  return (
+    <Part width={widthOf(text)} opacity={opacity}>
+      <Padding padding={{ top: 2 }}>
+        <Text style={titleStyle} maxLines={1}>
+          {text}
+        </Text>
+      </Padding>
+    </Part>
+  );
+}
+
+function Divider({ opacity }: { opacity: number }) {
+  return (
+    <Opacity opacity={opacity}>
+      <Box width={opacity} height={8} color={0xffe4e5e7} margin={{ left: DIVIDER_MARGIN }} />
+    </Opacity>
+  );
+}
+
+function Medal({ place, opacity, isLively }: { place: number; opacity: number; isLively: boolean }) {
+  const size = LIVELY_MEDAL * opacity;
+  return (
+    <Part width={MEDAL} opacity={opacity}>
+      {isLively ? (
+        <SizedBox width={MEDAL} height={MEDAL}>
+          <OverflowBox>
+            <FlareView.homeRank level={String(place)} width={size} height={size} />
+          </OverflowBox>
+        </SizedBox>
+      ) : (
+        <Picture src={`assets/images/learn/rank_${place}.png`} width={MEDAL} />
+      )}
+    </Part>
+  );
+}
+
+function Place({ place, opacity }: { place: number; opacity: number }) {
+  const color = PLACE_COLORS[place - 1]!;
+  return (
+    <Part width={widthOf('第1名')} opacity={opacity}>
+      <LanguageText
+        text={`第${place}名`}
+        style={style(color, TextFont.PingFangSCSemibold)}
+        englishStyle={style(color)}
+        strutStyle={{ fontSize: 12, leading: 0, forceStrutHeight: true }}
+        textAlign="justify"
+        maxLines={1}
+      />
+    </Part>
+  );
+}
+
+function Companions({ info, opacity }: { info: LearnStudyInfo; opacity: number }) {
+  const companions = shownCompanions(info);
+  const isCounted = companions.length > MOST_AVATARS;
+  const shown = isCounted ? companions.slice(0, MOST_AVATARS - 1) : companions;
+  return (
+    <VTGestureDetector onTap={logTap}>
+      <Part width={companionsWidth(info)} opacity={opacity}>
+        <SizedBox width={companionsWidth(info)} height={AVATAR}>
+          <Stack>
+            {shown.map((companion, i) => (
+              <Positioned key={`${companion.userId}`} left={i * AVATAR_STEP} top={0}>
+                <Avatar companion={companion} />
+              </Positioned>
+            ))}
+            {isCounted && <Counter count={Math.min(companions.length - shown.length, MOST_COUNTED)} />}
+          </Stack>
+        </SizedBox>
+      </Part>
+    </VTGestureDetector>
+  );
+}
+
+function logTap(): void {
+  void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'click_friends', position: 'home' });
+}
+
+function Avatar({ companion }: { companion: StudyCompanion }) {
+  const nobody = <Picture src="assets/images/user/user_avatar.png" width={AVATAR} height={AVATAR} fit="cover" />;
+  return (
+    <Box width={AVATAR} height={AVATAR} border={{ color: 0xfffafbfc, width: UIUtil.pixel }} shape="circle">
+      <ClipOval>
+        <VTImage
+          url={StudyCompanionExtension.getAvatarUrl(companion)}
+          transform={StudyCompanionExtension.needCompressAvatar(companion)}
+          width={AVATAR}
+          height={AVATAR}
+          placeHolder={nobody}
+        />
+      </ClipOval>
+    </Box>
+  );
+}
+
+/** For those who are not drawn. */
+function Counter({ count }: { count: number }) {
+  return (
+    <Positioned left={(MOST_AVATARS - 1) * AVATAR_STEP} top={0.5}>
+      <Box
+        width={AVATAR}
+        height={AVATAR}
+        color={0xffffffff}
+        border={{ color: 0xfff3f4f6, width: 0.5 }}
+        shape="circle"
+        alignment="center"
+      >
+        <Text style={counterStyle}>{count}</Text>
+      </Box>
+    </Positioned>
+  );
+}
