@@ -76,6 +76,12 @@ describe('the speech engine', () => {
     expect(await Util.isChivox()).toBe(chivox);
   });
 
+  it('goes by the remote switch when the host does not name the version', async () => {
+    const { Util, host } = await start({ settings: off });
+    host.answer({ project_mode: { getBuildInfo: () => null } });
+    expect(await Util.isChivox()).toBe(true);
+  });
+
   it('changes only at the next start', async () => {
     const { Util, host } = await start();
     await Util.isChivox();
