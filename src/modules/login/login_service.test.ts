@@ -47,14 +47,19 @@ test('listeners hear of each change once, whatever the others do', async () => {
   expect(reports).toEqual([SpecialEventType.EVENT_TYPE_LOGIN]);
 });
 
-test('the logout of a user who was logged in from the start is told', async () => {
-  host.answer({ [METHODS]: { getLoginStatus: () => true, getUserProfile: () => ({ status: true, userID: 7n }) } });
-  await Account.instance.init();
-  const heard: boolean[] = [];
-  LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));
-  await event(false);
-  expect(heard).toEqual([false]);
-});
+test.each([true, false])(
+  'the first event about a user who was logged in from the start is told: %s',
+  async (status) => {
+    host.answer({ [METHODS]: { getLoginStatus: () => true, getUserProfile: () => ({ status: true, userID: 7n }) } });
+    await Account.instance.init();
+    const heard: boolean[] = [];
+    LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));
+    await event(status);
+    await event(status);
+    expect(heard).toEqual([status]);
+    expect(server.calls.includes('ReportUserSpecialEvent')).toBe(status);
+  },
+);
 
 test('every outcome of an account call arrives in the callback', async () => {
   host.answer({

@@ -106,15 +106,15 @@ export class LoginService {
   }
 
   private readonly _loginEventMap = new Map<unknown, LoginListener>();
-  private _lastLoginState = false;
+  /** What the listeners were told last; undefined while they have not heard of a user who was there from the start. */
+  private _lastLoginState?: boolean = false;
 
   private constructor() {}
 
   private _initObserver(): void {
     Account.instance.addObserver({ observer: this, callback: () => this._accountEventCallback() });
-    // The account tells nobody who was logged in already when the app started.
     void Account.instance.ready.then(() => {
-      this._lastLoginState = Account.instance.isLogin ?? false;
+      if (Account.instance.isLogin && !this._lastLoginState) this._lastLoginState = undefined;
     });
   }
 
