@@ -1,0 +1,107 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { StandIn, SwitchValues } from '../stand_in/host/switches';
+import { appUrl, newPage } from './app';
+
+declare const standIn: StandIn;
+
+/** The app on a device that is set up so, with these preferences from earlier starts. */
+async function start(switches: Partial<SwitchValues> = {}, preferences: Record<string, unknown> = {}): Promise<Page> {
+  const page = await newPage();
+  await page.addInitScript(
+    (stored) => {
+      for (const [key, value] of Object.entries(stored)) {
+        if (!localStorage.getItem(key)) localStorage.setItem(key, JSON.stringify(value));
+      }
+    },
+    { 'stand_in.switches': switches, 'stand_in.preferences': preferences },
+  );
+  await page.goto(`${appUrl}index.html`);
+  return page;
+}
+
+const returning = { finishUserLanding0: true };
+const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor();
+const isThere = (page: Page, text: string) => page.getByText(text, { exact: true }).first().isVisible();
+const back = (page: Page) => page.evaluate(() => standIn.back());
+const openRoute = (page: Page, url: string) => page.evaluate((route) => standIn.openRoute(route), url);
+/** The tabs that the analytics heard of, in order. */
+const enteredTabs = (page: Page) =>
+  page.evaluate(() =>
+    standIn.calls
+      .filter(({ args }) => args?.event === 'enter_tab')
+      .map(({ args }) => JSON.parse(args.extJsonStr).tab_name),
+  );
+
+test('Android leads a new user into the welcome flow, and home from the next start on', async () => {
+  const page = await start();
+  await see(page, 'GuideVideo');
+  await page.locator('img[srcset*="back_arr_black"]').tap();
+  await see(page, '我的');
+  await page.reload();
+  await see(page, '我的');
+  expect(await isThere(page, 'GuideVideo')).toBe(false);
+});
+
+test('iOS asks for consent first, and only once', async () => {
+  const page = await start({ platform: 'ios' });
+  await see(page, '个人信息保护指引');
+  await back(page);
+  await page.getByText('我知道了', { exact: true }).tap();
+  await see(page, 'GuideVideo');
+  await page.reload();
+  await see(page, 'GuideVideo');
+  expect(await isThere(page, '个人信息保护指引')).toBe(false);
+});
+
+test('without a network a new user can try again, and a known one gets home', async () => {
+  const page = await start({ network: 'none' });
+  await page.getByText('点击重试').tap();
+  await page.evaluate(() => {
+    standIn.network = 'wifi';
+  });
+  await page.getByText('点击重试').tap();
+  await see(page, 'GuideVideo');
+  await see(await start({ network: 'none' }, returning), '我的');
+});
+
+test('the second "back" leaves the app, unless it comes late', async () => {
+  const page = await start({}, returning);
+  await see(page, '我的');
+  await back(page);
+  await see(page, '再按一次退出');
+  await page.waitForTimeout(2100);
+  await back(page);
+  await see(page, '再按一次退出');
+  const ended = () => page.evaluate(() => standIn.calls.some(({ method }) => method === 'exitApp'));
+  expect(await ended()).toBe(false);
+  await back(page);
+  await expect.poll(ended).toBe(true);
+});
+
+test('a pushed page waits for the login, and a login that is left halfway opens nothing', async () => {
+  const page = await start({}, returning);
+  await openRoute(page, '//lesson_detail?lesson_id=7&loginInterceptor=false');
+  await see(page, '//sms_pass_login');
+  await back(page);
+  await page.getByText('//sms_pass_login', { exact: true }).waitFor({ state: 'detached' });
+  expect(await isThere(page, '//lesson_detail')).toBe(false);
+
+  await openRoute(page, '//lesson_detail?lesson_id=7');
+  await see(page, '//sms_pass_login');
+  await page.evaluate(() => standIn.logIn());
+  await back(page);
+  await see(page, '//lesson_detail');
+  await page.getByText('lesson_id: 7').waitFor();
+});
+
+test('a pushed way home closes the pages above and shows the tab that it names', async () => {
+  const page = await start({}, returning);
+  await openRoute(page, '//words_book_detail?word=tea');
+  await see(page, '//words_book_detail');
+  await openRoute(page, '//main?tab=mine');
+  await see(page, '单词本');
+  await page.getByText('//words_book_detail').waitFor({ state: 'detached' });
+  await page.getByText('学习', { exact: true }).tap();
+  await expect.poll(async () => (await enteredTabs(page)).slice(-2)).toEqual(['mine', 'learn']);
+});

@@ -1,0 +1,160 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { navigatorKey, routeObserver } from '@/global';
+import { Account } from '@/packages/account';
+import { debugPrinter } from '@/platform';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { type FakeServer, fakeServer } from '@/protocol/client/testing';
+import { NewUserProgress, RespOfGetNewUserLabel } from '@/protocol/common';
+import { Navigator, PageRouteBuilder } from '@/toolkit';
+import { type Shown, show, tap, wait } from '@/toolkit/testing';
+import { registerModules } from '../register';
+import { PersonalInformationDialog } from './personal_information_dialog';
+import { WelcomePage } from './welcome_page';
+
+const ACCOUNT = 'plugins.vantoria.io/account_method';
+
+let host: FakeHost;
+let server: FakeServer;
+let shown: Shown;
+const refreshHome = vi.fn();
+
+const label = (progress: NewUserProgress, errNo = 0) =>
+  RespOfGetNewUserLabel.from({ errNo, progress, campUrl: 'camp' });
+const see = (text: string, timeout = 2000) => expect.poll(() => shown.element.textContent, { timeout }).toContain(text);
+const button = (text: string) =>
+  [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
+const stored = () => host.argsOf('preferences', 'set').map(({ key }) => key);
+
+function startHost(preferences: Record<string, unknown> = {}) {
+  host = fakeHost(
+    { common: { showHome: () => null }, tallyo: { onEventV3: () => null } },
+    { platform: 'ios', preferences },
+  );
+  host.answer({ [ACCOUNT]: { getLoginStatus: () => true, getUserProfile: () => ({ status: true, userID: 7 }) } });
+  server = fakeServer(host, { GetNewUserLabel: () => label(NewUserProgress.ProgressFinish) });
+  Account.forget();
+}
+
+async function open(page: React.ReactNode) {
+  const first = new PageRouteBuilder(() => page);
+  shown = await show(<Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [first]} />);
+}
+
+const welcome = ({ start = true } = {}) => open(<WelcomePage refreshHome={refreshHome} start={start} />);
+
+beforeEach(() => {
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  refreshHome.mockReset();
+  registerModules();
+  startHost();
+});
+afterEach(() => shown.unmount());
+
+describe('the welcome page', () => {
+  it.each([
+    [NewUserProgress.ProgressRoleSelect, {}, 'GuideVideo'],
+    [NewUserProgress.ProgressRoleSelect, { welcomeVideo: true }, 'type: chatFirst'],
+    [NewUserProgress.ProgressLevelSelect, {}, 'type: chatLevel'],
+    [NewUserProgress.ProgressLevelTest, {}, 'type: chatTest'],
+    [NewUserProgress.ProgressJoinCamp, {}, '//join_camp'],
+  ])('at step %i with %o opens %s', async (progress, preferences, page) => {
+    startHost(preferences);
+    server.answer({ GetNewUserLabel: () => label(progress) });
+    void Account.instance.init();
+    await welcome();
+    await see(page);
+    expect(refreshHome).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    [NewUserProgress.ProgressFinish, ['finishUserLanding7']],
+    [NewUserProgress.ProgressJoinGroup, []],
+  ])('at step %i goes home and remembers %o', async (progress, remembered) => {
+    server.answer({ GetNewUserLabel: () => label(progress) });
+    void Account.instance.init();
+    await welcome();
+    await vi.waitFor(() => expect(refreshHome).toHaveBeenCalledOnce());
+    expect(stored()).toEqual(remembered);
+  });
+
+  it('knows a returning user without the server, once the account has said who it is', async () => {
+    startHost({ finishUserLanding7: true });
+    await welcome();
+    await wait(50);
+    expect(refreshHome).not.toHaveBeenCalled();
+    await Account.instance.init();
+    await vi.waitFor(() => expect(refreshHome).toHaveBeenCalledOnce());
+    expect(server.calls).not.toContain('GetNewUserLabel');
+  });
+
+  it('plays the whole flow again for developers', async () => {
+    startHost({ finishUserLanding7: true, welcomeVideo: true });
+    void Account.instance.init();
+    await welcome({ start: false });
+    await see('GuideVideo');
+  });
+
+  it.each([
+    ['a device that the server does not know', () => label(0, 10014), 2],
+    ['no answer', () => undefined, 2],
+    ['a refusal', () => label(0, 5), 1],
+  ])('after %s shows the error', async (_, answer, asked) => {
+    server.answer({ GetNewUserLabel: answer });
+    void Account.instance.init();
+    await welcome();
+    await see('你访问的页面加载失败');
+    expect(server.requestsOf('GetNewUserLabel')).toHaveLength(asked);
+    expect(host.argsOf('common', 'showHome')).toHaveLength(asked);
+  });
+
+  it('goes on when the second answer is a good one', async () => {
+    let calls = 0;
+    server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : 10014) });
+    void Account.instance.init();
+    await welcome();
+    await see('type: chatTest');
+  });
+});
+
+describe('the notice on personal information', () => {
+  const ask = async (showCancel: boolean) => {
+    await open(<p>launch</p>);
+    const closed = vi.fn();
+    const { pageContext } = navigatorKey.currentState!.routes[0]!;
+    void PersonalInformationDialog.showOnContext(pageContext!, { showCancel }).then(closed);
+    await wait(200);
+    return closed;
+  };
+
+  it('stays until it is accepted', async () => {
+    const closed = await ask(false);
+    await navigatorKey.currentState!.maybePop();
+    await tap({ x: 10, y: 10 });
+    expect(button('不同意')).toBeUndefined();
+    expect(closed).not.toHaveBeenCalled();
+    await tap(button('我知道了'));
+    await vi.waitFor(() => expect(closed).toHaveBeenCalled());
+    await vi.waitFor(() => expect(stored()).toEqual(['first_start_dialog']));
+  });
+
+  it('asks once more after a refusal, and then ends the app', async () => {
+    const closed = await ask(true);
+    await tap(button('不同意'));
+    await tap(button('查看协议'));
+    await see('个人信息保护指引');
+    await tap(button('不同意'));
+    await tap(button('仍不同意'));
+    expect(host.argsOf('platform', 'exitApp')).toHaveLength(1);
+    expect([closed.mock.calls.length, stored()]).toEqual([0, []]);
+  });
+
+  it('opens the agreement above itself', async () => {
+    await ask(false);
+    const link = [...shown.element.querySelectorAll('span')].find((one) => one.textContent === '《隐私协议》')!;
+    await tap(link);
+    await see('title: 隐私协议');
+    navigatorKey.currentState!.pop();
+    await wait(500);
+    expect(button('我知道了')).toBeDefined();
+  });
+});
