@@ -1,0 +1,172 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { navigatorKey, routeObserver } from '@/global';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
+import { debugPrinter } from '@/platform';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { type FakeServer, fakeServer } from '@/protocol/client/testing';
+import {
+  HomeMapNodeStatus,
+  type ReqOfGetHomeMilestoneMap,
+  type ReqOfHome,
+  RespOfGetHomeMilestoneMap,
+  RespOfHome,
+} from '@/protocol/common';
+import { Navigator, PageRouteBuilder, Text, ValueNotifier } from '@/toolkit';
+import { type Shown, show, wait } from '@/toolkit/testing';
+import { LearnTab } from './learn_tab';
+import { LearnMapDataCenter } from './map/learn_map_data_center';
+import { courseMap, courseNodes } from './testing';
+
+/** Ten lessons in each of five milestones. */
+const nodes = courseNodes([10, 10, 10, 10, 10]);
+const milestoneIds = [20000n, 21010n, 21020n, 21030n, 22010n];
+/** Above three milestones. */
+const PLACE = 38;
+
+let host: FakeHost;
+let server: FakeServer;
+let shown: Shown;
+/** Of the user, as the server knows it. */
+let place: number;
+const homeTab = new ValueNotifier(0);
+
+function mapWith(statesOf: readonly bigint[], knownHash: string) {
+  const map = courseMap(nodes, { at: place, statesOf });
+  if (knownHash === map.homeMapHash) map.mapNodes = [];
+  return map;
+}
+
+function home({ homeMapHash }: ReqOfHome) {
+  return RespOfHome.from({ errNo: 0, milestoneMap: mapWith([milestoneIds[Math.floor(place / 11)]!], homeMapHash) });
+}
+
+function milestones({ milestoneIds: statesOf, homeMapHash }: ReqOfGetHomeMilestoneMap) {
+  return RespOfGetHomeMilestoneMap.from({ errNo: 0, homeMilestoneMap: mapWith(statesOf, homeMapHash) });
+}
+
+const asked = () => server.requestsOf('GetHomeMilestoneMap').map((request) => request.milestoneIds);
+const homeRequests = () => server.requestsOf('HomeV2');
+const text = () => shown.element.textContent;
+/** The milestones of which the map shows the states. */
+const known = () => [...LearnMapDataCenter.instance.nodeInfoMap.keys()].sort();
+const list = () => shown.element.querySelector('.tk-scroll')!;
+const scroll = () => list().dispatchEvent(new WheelEvent('wheel', { deltaY: 10, bubbles: true }));
+
+function logIn(userID: bigint | null) {
+  const user = userID === null ? { status: false } : { status: true, userID };
+  host.emit('plugins.vantoria.io/account_event', { type: 1, ...user });
+}
+
+async function open() {
+  const first = new PageRouteBuilder(() => <LearnTab homeTabNotifier={homeTab} />);
+  shown = await show(<Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [first]} />);
+}
+
+beforeEach(async () => {
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  host = fakeHost({
+    common: { showHome: () => null },
+    tallyo: { onEventV3: () => null },
+    'plugins.vantoria.io/account_method': {
+      getLoginStatus: () => true,
+      getUserProfile: () => ({ status: true, userID: 7n }),
+    },
+  });
+  server = fakeServer(host, { HomeV2: home, GetHomeMilestoneMap: milestones });
+  place = PLACE;
+  Account.forget();
+  LoginService.forget();
+  LearnMapDataCenter.forget();
+  await Account.instance.init();
+});
+afterEach(() => shown.unmount());
+
+test('the map appears with the next lesson, then the host hears of it and the rest of the way is fetched', async () => {
+  await open();
+  await vi.waitFor(() => expect(host.argsOf('common', 'showHome')).toHaveLength(1));
+  expect(asked()).toEqual([[20000n, 21010n], [21020n]]);
+  expect(known()).toEqual(milestoneIds.slice(0, 4));
+  expect(text()).toContain('5');
+  const { currentIndex, nodes: shownNodes } = LearnMapDataCenter.instance.curInfo!;
+  expect(shownNodes[currentIndex!]!.nodeStatus).toBe(HomeMapNodeStatus.HOME_MAP_NODE_STATUS_UNLOCKED);
+});
+
+test.each([
+  ['no answer', () => undefined],
+  ['an error number', () => RespOfGetHomeMilestoneMap.from({ errNo: 5 })],
+  ['an empty answer', () => RespOfGetHomeMilestoneMap.from({ errNo: 0 })],
+])('%s while scrolling leaves the map as it is, and scrolling on asks again', async (_, answer) => {
+  server.answer({ GetHomeMilestoneMap: answer });
+  await open();
+  await vi.waitFor(() => expect(asked()).toHaveLength(1));
+  await wait(100);
+  const before = text();
+  scroll();
+  await vi.waitFor(() => expect(asked().length).toBeGreaterThan(1));
+  await wait(50);
+  expect([text(), known()]).toEqual([before, [21030n]]);
+
+  server.answer({ GetHomeMilestoneMap: milestones });
+  scroll();
+  await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
+});
+
+test('an answer for the user from before is dropped, and the new one gets a map of their own', async () => {
+  let answerLate = () => {};
+  const late = (request: ReqOfHome) =>
+    new Promise<RespOfHome>((resolve) => {
+      const old = home(request);
+      answerLate = () => resolve(old);
+    });
+  server.answer({ HomeV2: late });
+  await open();
+  await vi.waitFor(() => expect(homeRequests()).toHaveLength(1));
+  logIn(null);
+  logIn(8n);
+  place = 2;
+  server.answer({ HomeV2: home });
+  answerLate();
+  await vi.waitFor(() => expect(LearnMapDataCenter.instance.curInfo?.currentIndex).toBe(nodes.length - 2));
+  expect(homeRequests()[1]!.has('userPosition')).toBe(false);
+  expect(known()).toEqual([20000n]);
+});
+
+test('with the logout the map is gone at once', async () => {
+  await open();
+  await vi.waitFor(() => expect(list()).not.toBeNull());
+  server.answer({ HomeV2: () => new Promise(() => {}) });
+  logIn(null);
+  await wait(20);
+  expect(list()).toBeNull();
+});
+
+test('coming back from a page loads once', async () => {
+  await open();
+  await vi.waitFor(() => expect(list()).not.toBeNull());
+  const visit = async () => {
+    void navigatorKey.currentState!.push(new PageRouteBuilder(() => <Text>page</Text>));
+    await wait(50);
+    navigatorKey.currentState!.pop();
+    homeTab.value = 1;
+    homeTab.value = 0;
+    await wait(400);
+  };
+  await visit();
+  expect(homeRequests()).toHaveLength(2);
+  expect(homeRequests()[1]!.homeMapHash).not.toBe('');
+  expect(homeRequests()[1]!.userPosition.equals(nodes[PLACE]!.nodeId)).toBe(true);
+  expect(list()).not.toBeNull();
+});
+
+test.each([
+  ['no answer', () => undefined, '你访问的页面加载失败'],
+  ['an error number', () => RespOfHome.from({ errNo: 5 }), '你访问的页面加载失败'],
+  ['no nodes', () => RespOfHome.from({ errNo: 0 }), ''],
+])('%s for the home page ends the loading and lets the host show the app', async (_, answer, message) => {
+  server.answer({ HomeV2: answer });
+  await open();
+  await vi.waitFor(() => expect(host.argsOf('common', 'showHome')).toHaveLength(1));
+  expect(text()).toContain(message);
+  expect(list()).toBeNull();
+});
