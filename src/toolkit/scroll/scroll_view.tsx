@@ -118,7 +118,8 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const moving = position.isScrolling;
     position.hold();
     const drag: DragCallbacks = {
-      onUpdate: ({ delta }) => position.drag(delta[axis]),
+      // What follows the position is drawn together with the moved content.
+      onUpdate: ({ delta }) => flushSync(() => position.drag(delta[axis])),
       onEnd: ({ velocity }) => position.release(-velocity[axis]),
       onCancel: () => position.release(0),
     };
