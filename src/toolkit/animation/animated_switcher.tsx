@@ -22,6 +22,8 @@ export interface AnimatedSwitcherProps {
   transition?(child: ReactNode, animation: Animation<number>, leaves: boolean): ReactNode;
   /** Where children of different sizes meet, by default in the middle. */
   alignment?: StackProps['alignment'];
+  /** 'expand' gives the children the switcher's own size. */
+  fit?: StackProps['fit'];
   /** Puts the new child under those that leave. */
   newBelow?: boolean;
   children?: ReactNode;
@@ -63,11 +65,15 @@ class AnimatedSwitcherState extends State<AnimatedSwitcherProps> {
   }
 
   build() {
-    const { transition = fade, alignment = 'center', newBelow } = this.widget;
+    const { transition = fade, alignment = 'center', fit, newBelow } = this.widget;
     const layers = this.entries.map((entry) => (
       <Fragment key={entry.id}>{transition(entry.child, entry.animation, entry !== this.current)}</Fragment>
     ));
-    return <Stack alignment={alignment}>{newBelow ? layers.reverse() : layers}</Stack>;
+    return (
+      <Stack alignment={alignment} fit={fit}>
+        {newBelow ? layers.reverse() : layers}
+      </Stack>
+    );
   }
 
   private enter(value: number): void {

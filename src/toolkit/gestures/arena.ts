@@ -3,6 +3,7 @@
  * innermost and front-most first, and exactly one wins: the first that claims the touch, the last that is left, or, when
  * the finger lifts, the first that is still there.
  */
+import { flushSync } from 'react-dom';
 import { callAll, reportError } from '../core/errors';
 import { hitTest, NATIVE_CONTROLS, type TouchArea } from './touch_areas';
 
@@ -150,8 +151,10 @@ function onDown(event: PointerEvent): void {
   contests.set(event.pointerId, new Contest(hitTest(event.clientX, event.clientY), event));
 }
 
+/** What follows a finger is drawn in the same frame. */
 function onMove(event: PointerEvent): void {
-  contests.get(event.pointerId)?.move(event);
+  const contest = contests.get(event.pointerId);
+  if (contest) flushSync(() => contest.move(event));
 }
 
 function onUp(event: PointerEvent): void {
@@ -190,7 +193,8 @@ function onTouchEnd(event: TouchEvent): void {
 }
 
 /** A tap must not take the focus from a text field, nor a long press bring up the browser's menu. */
-function keepFocus(event: Event): void {
+function keepQuiet(event: MouseEvent): void {
+  if (event.type === 'contextmenu' && event.button === 2) return;
   if (event.target instanceof Element && event.target.closest('.tk-root') && !event.target.closest(NATIVE_CONTROLS)) {
     event.preventDefault();
   }
@@ -227,5 +231,6 @@ export function startListening(): void {
   window.addEventListener('pointercancel', onCancel, capture);
   window.addEventListener('touchstart', onTouchStart, { capture: true, passive: true });
   window.addEventListener('click', onClick, capture);
-  for (const type of ['mousedown', 'dragstart', 'contextmenu']) window.addEventListener(type, keepFocus, capture);
+  for (const type of ['mousedown', 'dragstart', 'contextmenu'] as const)
+    window.addEventListener(type, keepQuiet, capture);
 }

@@ -30,7 +30,7 @@ export interface TouchArea {
 const areas = new WeakMap<Element, TouchArea[]>();
 
 /** What the browser itself answers to: it wins over everything around it. */
-export const NATIVE_CONTROLS = 'input, textarea, select, a[href], label, [contenteditable]';
+export const NATIVE_CONTROLS = 'input, textarea, select, button, a[href], label, video[controls], [contenteditable]';
 
 export function addArea(element: Element, area: TouchArea): void {
   const here = areas.get(element) ?? [];

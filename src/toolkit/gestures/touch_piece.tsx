@@ -34,7 +34,7 @@ export abstract class TouchPieceState<P extends TouchPieceProps> extends State<P
   }
 
   build(): ReactNode {
-    return this.followed(this.widget.children ?? <div style={{ width: '100%', height: '100%' }} />);
+    return this.followed(this.widget.children ?? <div className="tk-fill-w tk-fill-h" />);
   }
 
   protected followed(children: ReactNode): ReactNode {

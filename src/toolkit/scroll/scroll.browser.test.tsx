@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, it } from 'vitest';
 import {
+  AnimatedBuilder,
   BouncingScrollPhysics,
   Curves,
   FixedExtentScrollController,
@@ -7,8 +8,10 @@ import {
   GlobalKey,
   ListView,
   type ListViewState,
+  Navigator,
   NotificationListener,
   PageController,
+  PageRoute,
   PageView,
   ScrollController,
   ScrollEndNotification,
@@ -97,6 +100,27 @@ describe.each<[string, ScrollViewProps]>([
     await tap({ x: 100, y: 100 });
     expect(taps).toEqual(['tap']);
   });
+});
+
+it('a view comes back where it stood on its page when it is asked to', async () => {
+  const controller = new ScrollController();
+  const page = (visible: boolean) =>
+    visible && (
+      <Place>
+        <ScrollView controller={controller} keepOffsetAs="words">
+          {long}
+        </ScrollView>
+      </Place>
+    );
+  const visible = new ValueNotifier(true);
+  const content = () => <AnimatedBuilder by={visible}>{() => page(visible.value)}</AnimatedBuilder>;
+  shown = await show(<Navigator initialRoutes={() => [new PageRoute(content)]} />);
+  controller.jumpTo(120);
+  for (const next of [false, true]) {
+    visible.value = next;
+    await settle();
+  }
+  expect(controller.offset).toBe(120);
 });
 
 it('a view with bouncing rules is pulled past its start and springs back', async () => {

@@ -159,8 +159,13 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
 
   private readonly takeElement = (element: HTMLDivElement | null) => {
     this.element = element;
-    element?.addEventListener('scroll', () => flushSync(() => this.position.sensed()), { passive: true });
+    element?.addEventListener('scroll', this.sense, { passive: true });
     element?.addEventListener('wheel', this.turn, { passive: true });
+  };
+
+  /** The browser may still tell of a scroll when the view has gone. */
+  private readonly sense = () => {
+    if (this.element) flushSync(() => this.position.sensed());
   };
 
   private readonly turn = ({ deltaX, deltaY }: WheelEvent) => {
