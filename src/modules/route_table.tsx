@@ -25,6 +25,15 @@ const flag = flagOr(false);
 const whole: Read = (bundle, key) => bundle.getInt(key);
 const real: Read = (bundle, key) => bundle.getDouble(key);
 
+const SCRIPTS = new Set(['javascript:', 'vbscript:', 'data:']);
+
+/** The address of a web page. One that is a script itself gives no page: anybody can send the app an address. */
+const address: Read = (bundle, key) => {
+  const url = bundle.getString(key);
+  if (URL.canParse(url) && SCRIPTS.has(new URL(url).protocol)) throw new TypeError(`${key} is a script`);
+  return url;
+};
+
 /** An object of this kind from code, or the fallback; anything else gives no page. */
 const object =
   <T,>(isOne: (value: unknown) => boolean, fallback: T): Read =>
@@ -43,7 +52,7 @@ const coming =
   };
 
 const webView: Record<string, Read> = {
-  url: text,
+  url: address,
   top_padding: real,
   log_enter_from: text,
   title: text,
@@ -75,8 +84,8 @@ const pages: Record<string, PageOf> = {
   '//plan_guide': coming({ backHome: flag, log_enter_from: text }),
   '//make_plan': coming({ to_home: flag, log_enter_from: text, scene: text }),
   '//join_wechat': coming({ new_landing: flag, member_group: flag, web_debug: flag }),
-  '//skip_test': coming({ camp_url: text, no_level: flag }),
-  '//join_camp': coming({ camp_url: text, no_level: flag }),
+  '//skip_test': coming({ camp_url: address, no_level: flag }),
+  '//join_camp': coming({ camp_url: address, no_level: flag }),
   '//main': (bundle) => <HomeEntryPage bundle={bundle} />,
   '//upgrade_test_preview': coming({ log_enter_from: text }),
   '//words_book_list': coming(),
@@ -89,7 +98,7 @@ const pages: Record<string, PageOf> = {
   '//feed_back': coming(),
   '//study_partner': coming(),
   '//member_purchase_record': coming(),
-  '//grading_test': coming({ user_landing: flag, camp_url: text, log_enter_from: text, scene: text }),
+  '//grading_test': coming({ user_landing: flag, camp_url: address, log_enter_from: text, scene: text }),
   '//exam_continue': coming({ log_enter_from: text }),
   '//lesson_detail': coming({ lesson_id: text, lesson_type: text, log_enter_from: text }),
   '//lesson_profile': coming({

@@ -1,0 +1,34 @@
+import type { ReactElement } from 'react';
+import { expect, it, vi } from 'vitest';
+import { SmartRouter } from '@/packages/vt_smart_router';
+import { debugPrinter } from '@/platform';
+import { LessonID } from '@/protocol/common';
+import { routes } from './route_table';
+import { ExampleType } from './wordsbook/example_type';
+
+const router = new SmartRouter().init('qvschema3024', routes);
+const pageOf = (url: string, params = {}) => router.getRouteIntent(url, params)!.target as ReactElement<any> | null;
+
+it.each([
+  ['//webview?top_padding=20&bounce_disable=1', {}, { top_padding: 20, bounce_disable: '1', hide_back_btn: '0' }],
+  ['//webview?enable_title_bar=false', {}, { enable_title_bar: false, can_close_again: true, url: '' }],
+  ['//words_book_example_more', {}, { example_type: ExampleType.sentences, example_data: [] }],
+  ['//words_book_example_more', { example_type: ExampleType.phrases }, { example_type: ExampleType.phrases }],
+  ['//reset_password?codeType=1&hasSend=true', {}, { codeType: 1, hasSend: true, phoneNumber: '' }],
+  ['//lesson_profile', { lesson_id: LessonID.from({ id: '7' }) }, { lesson_id: LessonID.from({ id: '7' }) }],
+])('%s with %o hands its page what it takes', (url, params, taken) => {
+  expect(pageOf(url, params)!.props.params).toMatchObject(taken);
+});
+
+it.each([
+  '//words_book_example_more?example_type=0',
+  '//words_book_example_more?example_data=a',
+  '//lesson_profile?lesson_id=7',
+  '//webview?url=%20JavaScript:alert(1)',
+  '//join_camp?camp_url=data:text/html,a',
+  '//constructor',
+  '//guide_video',
+])('%s opens nothing', (url) => {
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  expect(pageOf(url)).toBeNull();
+});
