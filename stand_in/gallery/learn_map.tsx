@@ -89,6 +89,8 @@ class PageState extends State {
 const Page = view(PageState);
 
 fakeHost({
+  tallyo: { onEventV3: () => null },
+  vl_image: { fetchImage: async ({ url }) => ({ data: new Uint8Array(await (await fetch(url)).arrayBuffer()) }) },
   'plugins.vantoria.io/account_method': {
     getLoginStatus: () => true,
     getUserProfile: () => ({ status: true, userID: 7n, avatarURL: face(7) }),

@@ -2,6 +2,7 @@
  * The learning map of the learn page: the course as a list of nodes that the learner scrolls and taps. It goes to the
  * user's place when it appears, and after a lesson it shows the user's avatar walking on from the old place.
  */
+import { flushSync } from 'react-dom';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { debugPrint } from '@/platform';
@@ -74,6 +75,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   /** The next build goes to the user's place. */
   private _needFirstScroll = true;
   private _isVisible = true;
+  private _roomForCard = 0;
   private _milestoneMap?: HomeMilestoneMap;
   private _companions?: MapCompanions;
   private _lessonAni?: LearnLessonAni;
@@ -111,6 +113,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   override dispose(): void {
     this._lessonAni?.dispose();
+    this._lessonAni = undefined;
     super.dispose();
   }
 
@@ -148,6 +151,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   private _buildList(count: number) {
     const rowHeight = getItemHeight(this.context);
     const cardHeight = getCardHeight(this.widget.cardKey);
+    this._roomForCard = cardHeight;
     const heightOf = (row: number) => {
       if (row === 0 || row === count) return rowHeight / 2;
       return row > count ? cardHeight : rowHeight;
@@ -279,6 +283,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   private _showUser(): void {
     if (!this.mounted) return;
+    // The card is laid out with the map: only now the list can leave room for it.
+    if (getCardHeight(this.widget.cardKey) !== this._roomForCard) flushSync(() => this.setState());
     this._scrollToUser(false);
     queueMicrotask(() => {
       learnMapPosVisibleNotifier.value = false;
@@ -341,7 +347,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   /** A tap that still shows its effect is not cut short. */
   private _onMapLevelNotify(): void {
-    if (learnMapEvents.mapTapNodeInfo) this.own(setTimeout(() => this.setState(), 900));
+    if (learnMapEvents.mapTapNodeInfo) setTimeout(() => this.setState(), 900);
     else queueMicrotask(() => this.setState());
   }
 
@@ -350,7 +356,9 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       const tap = learnMapEvents.mapTapNodeInfo;
       if (!tap) return;
       setTimeout(() => {
+        if (learnMapEvents.mapTapNodeInfo !== tap) return;
         learnMapEvents.mapTapNodeInfo = null;
+        this.setState();
       }, TAP_EFFECT);
       this.setState();
       const content = tap.isCurrent ? 'current_unit' : tap.isLocked ? 'lock_unit' : 'unlocked_unit';
