@@ -1,0 +1,178 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { OKToast } from '@/infra/widget/toast/toast';
+import { Account } from '@/packages/account';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { GlobalKey, Navigator, PageRoute, ScrollController, State, view } from '@/toolkit';
+import { type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { learnMapEvents, learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
+import {
+  learnEnterLessonDetail,
+  learnLessonAni,
+  learnMapLevelNotifier,
+  learnMapPosVisibleNotifier,
+  learnNodeTapNotifier,
+  learnScrollPrepareLesson,
+} from '../learn_notifier';
+import { type CoursePlace, courseMap, courseNodes } from '../testing';
+import { LearnMap, type LearnMapProps } from './learn_map';
+import { LearnMapDataCenter } from './learn_map_data_center';
+
+const nodes = courseNodes([4, 6, 12], 3);
+let host: FakeHost;
+let shown: Shown;
+let controller: ScrollController;
+
+class TabState extends State {
+  props: Pick<LearnMapProps, 'milestoneMap' | 'pauseAni' | 'needRefreshAni'> = {
+    milestoneMap: courseMap(nodes, { at: 10 }),
+    pauseAni: false,
+    needRefreshAni: true,
+  };
+  readonly cardKey = new GlobalKey();
+
+  build() {
+    const { cardKey } = this;
+    return (
+      <LearnMap
+        {...this.props}
+        companions={undefined}
+        scrollController={controller}
+        isFromHomeReq
+        cardKey={cardKey}
+        studyCount={5}
+      />
+    );
+  }
+}
+const Tab = view(TabState);
+const tab = new GlobalKey<TabState>();
+
+async function update(place: CoursePlace, props: Partial<TabState['props']> = {}): Promise<void> {
+  const state = tab.currentState!;
+  state.setState(() => {
+    state.props = { ...state.props, ...props, milestoneMap: courseMap(nodes, place) };
+  });
+  await settle();
+}
+
+/** The screen's place of a node's title, or of a toast. */
+const textAt = (text: string) =>
+  [...shown.element.querySelectorAll('.tk-text')].find((element) => element.textContent === text);
+const topOf = (text: string) => Math.round(textAt(text)!.parentElement!.getBoundingClientRect().top);
+
+beforeEach(async () => {
+  host = fakeHost({ tallyo: { onEventV3: () => null } });
+  Account.forget();
+  LearnMapDataCenter.forget();
+  vi.spyOn(Account.instance, 'isLogin', 'get').mockReturnValue(true);
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  learnNodeTapNotifier.value = null;
+  controller = new ScrollController();
+  const page = new PageRoute(() => <Tab globalKey={tab} />);
+  shown = await show(
+    <OKToast>
+      <Navigator initialRoutes={() => [page]} />
+    </OKToast>,
+  );
+  await settle();
+});
+afterEach(() => shown.unmount());
+
+const events = (event: string) =>
+  host
+    .argsOf('tallyo', 'onEventV3')
+    .map((args) => JSON.stringify(args))
+    .filter((args) => args.includes(event));
+
+test('shows the user two thirds down, and says when they scroll away and how fast', async () => {
+  // The screen is 812 high, 50 of it under the tab bar and 20 under the status bar.
+  const above = '1-3';
+  const top = topOf(above);
+  const place = LearnMapDataCenter.instance.curInfo!.currentIndex! * 300 + 150 - controller.offset;
+  expect(place).toBeCloseTo(((812 - 50 - 20) * 2) / 3, 0);
+  expect(learnMapPosVisibleNotifier.value).toBe(false);
+
+  controller.jumpTo(controller.offset - 20);
+  await wait(120);
+  controller.jumpTo(controller.offset - 580);
+  expect(learnMapPosVisibleNotifier.value).toBe(true);
+  expect(learnMapSpeedNotifier.value!.speed).toBeGreaterThan(1);
+  expect(topOf(above) - top).toBe(600);
+});
+
+test('a tap selects a node, a second one opens its lesson; units and closed tests say why not', async () => {
+  const opened = learnEnterLessonDetail.value;
+  await tap(textAt('1-3')!);
+  const selected = learnNodeTapNotifier.value!.tapNodeId;
+  expect([selected.lessonId, learnEnterLessonDetail.value]).toEqual([21010003n, opened]);
+  expect(learnMapEvents.mapTapNodeInfo).toMatchObject({ isLocked: true, isCurrent: false });
+  await tap(textAt('1-3')!);
+  expect(learnEnterLessonDetail.value).toBe(opened + 1);
+  expect(events('lock_unit')).toHaveLength(2);
+
+  controller.jumpTo(controller.offset - 300);
+  await settle();
+  await tap(textAt('U2')!);
+  expect(textAt('请点击其它课程节点')).toBeDefined();
+  controller.jumpTo(controller.offset - 1200);
+  await settle();
+  await tap(textAt('A1·中级')!);
+  expect(textAt('先学完本级别所有课程才能测试哦')).toBeDefined();
+  expect(learnNodeTapNotifier.value!.tapNodeId).toBe(selected);
+  await wait(1000);
+  expect(learnMapEvents.mapTapNodeInfo).toBeNull();
+});
+
+describe('after a lesson', () => {
+  test('the avatar walks on and the map follows it', async () => {
+    const before = controller.offset;
+    await update({ at: 11 });
+    expect(learnLessonAni.value).not.toBeNull();
+    await wait(700);
+    const halfway = controller.offset;
+    expect(halfway).toBeLessThan(before);
+    expect(halfway).toBeGreaterThan(before - 300);
+    await wait(1700);
+    expect(controller.offset).toBeCloseTo(before - 300, 0);
+    expect([learnLessonAni.value, learnMapFinishAniNotifier.value!.studyCount]).toEqual([null, 5]);
+    expect(LearnMapDataCenter.instance.prevInfo).toBeUndefined();
+    expect(events('after_study')).toHaveLength(1);
+  });
+
+  test('a walk that is held back waits, and an update right after it leaves it alone', async () => {
+    await update({ at: 11 }, { pauseAni: true });
+    const walk = learnLessonAni.value;
+    await wait(600);
+    expect(walk!.pathValue).toBe(0);
+    await update({ at: 12 }, { pauseAni: false });
+    await wait(600);
+    expect(learnLessonAni.value).toBe(walk);
+    expect(walk!.pathValue).toBeGreaterThan(0);
+    expect(walk!.pathInfo!.pathLength).toBe(1);
+  });
+
+  test('a far jump is no walk', async () => {
+    await update({ at: 24 });
+    expect(learnLessonAni.value).toBeNull();
+    await wait(1500);
+    expect(learnMapPosVisibleNotifier.value).toBe(false);
+    expect(textAt('3-2')).toBeDefined();
+  });
+});
+
+test('a hidden map comes back at the user, and the preparation is found', async () => {
+  const place = controller.offset;
+  controller.jumpTo(0);
+  learnMapLevelNotifier.value = 1;
+  await settle();
+  expect(textAt('全面检测英语水平')).toBeDefined();
+  learnMapLevelNotifier.value = 0;
+  await settle();
+  expect(controller.offset).toBeCloseTo(place, 0);
+
+  learnMapEvents.scrollPrepareLessonIndex = nodes.length - 2;
+  learnScrollPrepareLesson.value++;
+  await wait(1200);
+  expect(textAt('U1')).toBeDefined();
+  expect(controller.offset).toBeGreaterThan(place);
+});
