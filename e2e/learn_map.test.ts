@@ -1,0 +1,63 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { StandIn } from '../stand_in/host/switches';
+import type { Orders, ReceivedRequest } from '../stand_in/server/control';
+import { openApp } from './app';
+
+declare const standIn: StandIn;
+
+const patience = { timeout: 10_000 };
+
+const order = (page: Page, orders: Orders) =>
+  page.evaluate((body) => fetch('/sample/control', { method: 'POST', body }).then(() => {}), JSON.stringify(orders));
+
+/** The milestones whose states the app has asked for, apart from the home page. */
+async function askedMilestones(page: Page): Promise<unknown> {
+  const received: ReceivedRequest[] = await page.evaluate(async () => (await fetch('/sample/control')).json());
+  return received
+    .filter(({ operation }) => operation === 'GetHomeMilestoneMap')
+    .flatMap(({ request }) => request.milestoneIds);
+}
+
+test('a learner scrolls through the course, looks at a lesson, learns one and walks on', async () => {
+  const page = await openApp();
+  const see = (text: string) => page.getByText(text, { exact: true }).first().waitFor();
+  const tap = (text: string) => page.getByText(text, { exact: true }).first().tap();
+  await page.evaluate(() => standIn.logIn());
+  await order(page, { answering: { operation: 'GetHomeMilestoneMap', errNo: 1, times: 1 } });
+  await page.evaluate(() => standIn.restart());
+  await see('Can I Try It On?');
+
+  // The rest of the map comes while the learner scrolls, although the first request failed.
+  await expect.poll(() => askedMilestones(page), patience).toEqual(['20000', '21010']);
+  await page.mouse.move(180, 300);
+  await page.mouse.wheel(0, 400);
+  await expect.poll(() => askedMilestones(page), patience).toEqual(['20000', '21010', '20000', '21010']);
+  await tap('2-1');
+  await see('How Much Is It?');
+
+  await page.getByRole('img', { name: '回到当前课程' }).tap();
+  await see('Can I Try It On?');
+  await tap('开始学习');
+  await page.getByText('210200202').waitFor();
+  await order(page, { course: { complete: true } });
+  await page.evaluate(watchNewNode);
+  await page.evaluate(() => standIn.back());
+
+  // The map moves with the avatar, and the strip at the new node tells the new place.
+  await expect.poll(() => page.evaluate('places.size'), patience).toBeGreaterThan(5);
+  await see('A Smaller Size');
+  await see('第2名');
+});
+
+/** Keeps in `places` every height at which the node of the next lesson is seen. */
+function watchNewNode(): void {
+  const places = new Set<number>();
+  Object.assign(window, { places });
+  const look = () => {
+    const node = [...document.querySelectorAll('.tk-text')].find(({ textContent }) => textContent === '2-3');
+    if (node) places.add(Math.round(node.getBoundingClientRect().y));
+    requestAnimationFrame(look);
+  };
+  look();
+}
