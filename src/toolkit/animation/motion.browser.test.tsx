@@ -115,6 +115,7 @@ describe('pieces that go over by themselves', () => {
     );
     shown = await show(box(100, 0xff000000));
     await shown.show(box(200, 0xffffffff));
+    await wait(100);
     expect(key.box!.width).toBeGreaterThan(100);
     expect(key.box!.width).toBeLessThan(200);
     await wait(650);

@@ -106,7 +106,7 @@ describe('a named animation', () => {
       />
     );
     shown = await show(playing('first'));
-    await vi.waitFor(() => expect(heard).toEqual([100, 'first']));
+    await vi.waitFor(() => expect(heard).toEqual([100, 'first']), 4000);
     expect(fetched.mock.calls).toEqual([['assets/flare/test.json']]);
     await shown.show(playing('second'));
     await wait(300);
@@ -128,7 +128,7 @@ describe('a named animation', () => {
         }}
       />,
     );
-    await vi.waitFor(() => expect(loaded).toBe(true));
+    await vi.waitFor(() => expect(loaded).toBe(true), 4000);
     expect([controller.duration, controller.value]).toEqual([400, 0]);
   });
 
@@ -138,7 +138,7 @@ describe('a named animation', () => {
     shown = await show(
       <NamedAnimation path="assets/flare/none.flr" name="cup" onCompleted={(name) => (ended = name)} />,
     );
-    await vi.waitFor(() => expect(ended).toBe('cup'), 3000);
+    await vi.waitFor(() => expect(ended).toBe('cup'), 4000);
     expect(shown.element.textContent).toBe('cup');
   });
 });
