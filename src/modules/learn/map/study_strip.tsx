@@ -16,6 +16,7 @@ import {
   Center,
   ClipOval,
   ClipRect,
+  fontsReady,
   Opacity,
   OverflowBox,
   Padding,
@@ -69,7 +70,18 @@ const counterStyle = new VTTextStyle({
   color: 0xffc3c6cb,
 });
 
-const widthOf = (text: string) => UIUtil.getTextWidth({ text, textStyle: titleStyle }).width;
+/** Known widths: a strip is built in every frame of a walk, and measuring takes a layout. */
+const widths = new Map<string, number>();
+
+function widthOf(text: string): number {
+  let width = widths.get(text);
+  if (width === undefined) {
+    width = UIUtil.getTextWidth({ text, textStyle: titleStyle }).width;
+    // What was measured before the fonts came does not last.
+    void fontsReady().then(() => widths.set(text, UIUtil.getTextWidth({ text, textStyle: titleStyle }).width));
+  }
+  return width;
+}
 
 /** Beside a place there is room for one companion only. */
 const shownCompanions = ({ companions = [], place }: LearnStudyInfo) => (place ? companions.slice(0, 1) : companions);
