@@ -76,7 +76,9 @@ function pair(land: Land, code: string, index: number) {
 /** Where one land ends and the next begins: the milestone's node stands on a clearing in the middle. */
 function border(land: Land, code: string, below: Land) {
   const sides = (shade: string) => banks(random(`${code} border`), shade);
-  const [left, right] = [width / 2 - wayWidth / 2, width / 2 + wayWidth / 2];
+  // The way comes in aslant, which makes it wider along the tile's end.
+  const half = (wayWidth / 2) * 1.03;
+  const [left, right] = [width / 2 - half, width / 2 + half];
   const clearing = `M${left} 0C${left} 70 8 70 8 150S${left} 230 ${left} 300H${right}C${right} 230 367 230 367 150S${right} 70 ${right} 0Z`;
   const shore = '196Q352 214 322 200T262 204T198 212T134 202T70 208T18 200Q6 196 -3 202';
   const bunting = (x: number, turn: number) =>
