@@ -122,6 +122,7 @@ describe('the notice on personal information', () => {
     const closed = vi.fn();
     const { pageContext } = navigatorKey.currentState!.routes[0]!;
     void PersonalInformationDialog.showOnContext(pageContext!, { showCancel }).then(closed);
+    await see('个人信息保护指引');
     await wait(200);
     return closed;
   };
