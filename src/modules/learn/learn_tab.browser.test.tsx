@@ -14,6 +14,7 @@ import {
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, Text, ValueNotifier } from '@/toolkit';
 import { type Shown, show, wait } from '@/toolkit/testing';
+import { learnLessonAni } from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
 import { courseMap, courseNodes } from './testing';
@@ -27,12 +28,13 @@ const PLACE = 38;
 let host: FakeHost;
 let server: FakeServer;
 let shown: Shown;
-/** Of the user, as the server knows it. */
+/** Of the user, as the server knows them. */
 let place: number;
+let reviews: Record<number, number>;
 const homeTab = new ValueNotifier(0);
 
 function mapWith(statesOf: readonly bigint[], knownHash: string) {
-  const map = courseMap(nodes, { at: place, statesOf });
+  const map = courseMap(nodes, { at: place, reviews, statesOf });
   if (knownHash === map.homeMapHash) map.mapNodes = [];
   return map;
 }
@@ -63,6 +65,12 @@ async function open() {
   shown = await show(<Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [first]} />);
 }
 
+async function coverAndReturn() {
+  void navigatorKey.currentState!.push(new PageRouteBuilder(() => <Text>page</Text>));
+  await wait(50);
+  navigatorKey.currentState!.pop();
+}
+
 beforeEach(async () => {
   vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
   host = fakeHost({
@@ -75,6 +83,7 @@ beforeEach(async () => {
   });
   server = fakeServer(host, { HomeV2: home, GetHomeMilestoneMap: milestones });
   place = PLACE;
+  reviews = {};
   Account.forget();
   LoginService.forget();
   LearnMapDataCenter.forget();
@@ -144,19 +153,32 @@ test('with the logout the map is gone at once', async () => {
 test('coming back from a page loads once', async () => {
   await open();
   await vi.waitFor(() => expect(list()).not.toBeNull());
-  const visit = async () => {
-    void navigatorKey.currentState!.push(new PageRouteBuilder(() => <Text>page</Text>));
-    await wait(50);
-    navigatorKey.currentState!.pop();
-    homeTab.value = 1;
-    homeTab.value = 0;
-    await wait(400);
-  };
-  await visit();
+  await coverAndReturn();
+  homeTab.value = 1;
+  homeTab.value = 0;
+  await wait(400);
   expect(homeRequests()).toHaveLength(2);
   expect(homeRequests()[1]!.homeMapHash).not.toBe('');
   expect(homeRequests()[1]!.userPosition.equals(nodes[PLACE]!.nodeId)).toBe(true);
   expect(list()).not.toBeNull();
+});
+
+test('after a lesson the map walks on, and ends with what came in the meantime', async () => {
+  const lastOfMilestone = 43;
+  reviews = { [lastOfMilestone]: 2 };
+  place = lastOfMilestone;
+  await open();
+  await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
+  const reviewCount = () => LearnMapDataCenter.instance.curInfo!.nodes.at(-1 - lastOfMilestone)!.reviewCount;
+  expect(reviewCount()).toBe(2);
+
+  place++;
+  reviews = {};
+  await coverAndReturn();
+  await vi.waitFor(() => expect(learnLessonAni.value).not.toBeNull());
+  expect(reviewCount()).toBe(2);
+  await vi.waitFor(() => expect(learnLessonAni.value).toBeNull(), 8000);
+  expect(reviewCount()).toBe(0);
 });
 
 test.each([

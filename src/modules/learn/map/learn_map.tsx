@@ -277,6 +277,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     void TallyoUtil.onEventV3('show', { target_type: 'friends', content: 'after_study', is_surpass: isSurpass });
     this._mapInfo = this._endMapInfo;
     learnMapFinishAniNotifier.value = new LearnMapFinishAni(this.widget.studyCount);
+    // Milestones that came during the walk were left for its end.
+    if (!this._notChangeData()) this.setState(() => void this._setupMapInfo());
   }
 
   // Scrolling
