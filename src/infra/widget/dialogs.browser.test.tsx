@@ -132,7 +132,7 @@ describe('a question', () => {
 });
 
 describe('a sheet', () => {
-  const HEIGHT = 200;
+  const HEIGHT = 400;
   const openSheet = async (options?: SheetOptions) => {
     const content = () => (
       <BackScope onBack={() => false}>
@@ -166,10 +166,10 @@ describe('a sheet', () => {
 
   // The way that tells a drag from a tap, here a quarter, is not the sheet's.
   it.each([
-    { dragged: 'slowly, less than half', by: 120, slowly: true, stays: true },
-    { dragged: 'slowly, more than half', by: 144, slowly: true, stays: false },
+    { dragged: 'slowly, less than half', by: 240, slowly: true, stays: true },
+    { dragged: 'slowly, more than half', by: 300, slowly: true, stays: false },
     { dragged: 'fast', by: 80, slowly: false, stays: false },
-    { dragged: 'when it must not be', by: 144, slowly: true, stays: true, enableDrag: false },
+    { dragged: 'when it must not be', by: 300, slowly: true, stays: true, enableDrag: false },
   ])('dragged down $dragged', async ({ by, slowly, stays, enableDrag }) => {
     await openSheet({ enableDrag });
     const start = top();
@@ -179,7 +179,8 @@ describe('a sheet', () => {
       await wait(10);
     }
     expect(top() - start).toBeCloseTo(enableDrag === false ? 0 : (by * 3) / 4, 0);
-    if (slowly) await wait(120);
+    await wait(120);
+    if (!slowly) finger.swipe(0, 100);
     finger.up();
     await wait(250);
     expect(open()).toBe(stays ? 1 : 0);

@@ -15,7 +15,9 @@ import {
   State,
   view,
 } from '@/toolkit';
-import { Finger, type Shown, settle, show, tap, wait } from '../testing';
+import { Finger, holdTime, type Shown, settle, show, tap, wait } from '../testing';
+
+holdTime();
 
 const observer = new RouteObserver();
 let heard: string[] = [];
@@ -68,13 +70,11 @@ describe('the navigator', () => {
     expect(shown.element.textContent).toBe('home');
   });
 
-  it('counts dialogs as routes and takes no touches on one that closes', async () => {
+  it('counts dialogs as routes', async () => {
     navigator.push(dialog('ask'));
-    await wait(200);
+    await settle();
     navigator.pop();
-    await settle(1);
     expect(heard).toEqual(['home covered', 'ask pushed', 'home uncovered', 'ask popped']);
-    expect(shown.element.querySelector('[data-ignore]')?.textContent).toBe('ask');
   });
 
   it('replaces the top page: its promise ends with the given value, the page below hears nothing', async () => {
@@ -200,7 +200,31 @@ describe('the navigator', () => {
       navigator.push(new DialogRoute(() => <p>sure?</p>, { barrierDismissible }));
     }
     await tap({ x: 100, y: 500 });
+    expect(navigator.routes.length).toBe(4);
+    await wait(200);
+    await tap({ x: 100, y: 500 });
+    await wait(200);
     await tap({ x: 100, y: 500 });
     expect([navigator.routes.length, touched]).toEqual([3, []]);
+  });
+
+  it('a dialog that leaves keeps touches from the page below; a page that leaves does not', async () => {
+    const touched: string[] = [];
+    const button = (
+      <GestureDetector onTap={() => touched.push('page')}>
+        <div className="tk-fill tk-hit" />
+      </GestureDetector>
+    );
+    navigator.push(new PageRouteBuilder(() => button, { duration: 0 }));
+    for (const route of [dialog('ask'), new PageRoute(() => <p>above</p>)]) {
+      navigator.push(route);
+      await wait(450);
+      navigator.pop();
+      await settle();
+      await tap({ x: 100, y: 500 });
+      touched.push(route.settings.name ?? 'above');
+      await wait(450);
+    }
+    expect(touched).toEqual(['ask', 'page', 'above']);
   });
 });

@@ -134,7 +134,10 @@ export abstract class ModalRoute<T = unknown> {
   }
 }
 
-/** A route's barrier and page. While the route leaves, it takes no touches. */
+/**
+ * A route's barrier and page. While a page leaves, touches reach the one below. A dialog keeps them until it has gone:
+ * the second tap of two quick ones must not hit what lay behind its button.
+ */
 export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
   private page: ReactNode;
   private covered = false;
@@ -154,10 +157,12 @@ export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
   build(context: BuildContext) {
     const { route } = this.widget;
     this.page ??= <RoutePage route={route} />;
+    const leaves = route.leaving && (route.opaque ? 'page' : 'dialog');
     return (
       <div
-        className="tk-layer"
-        data-ignore={route.leaving || undefined}
+        className={leaves === 'dialog' ? 'tk-layer tk-hit' : 'tk-layer'}
+        data-ignore={leaves === 'page' || undefined}
+        data-absorb={leaves === 'dialog' || undefined}
         style={{ isolation: 'isolate', visibility: this.covered ? 'hidden' : undefined }}
         data-route={route.settings.name}
       >
@@ -217,9 +222,10 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
     );
   }
 
+  /** Two quick taps on a button that opens a dialog must not close it again, so it comes in first. */
   private readonly leave = () => {
     const { route } = this.widget;
-    if (!route.barrierDismissible || !route.isCurrent) return;
+    if (!route.barrierDismissible || !route.isCurrent || route.animation.status === 'forward') return;
     route.navigator?.maybePop().catch((error) => reportError(error, 'leaving a dialog'));
   };
 
