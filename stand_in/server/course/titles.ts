@@ -36,8 +36,8 @@ export const titles: Record<string, readonly UnitTitles[]> = {
     [
       '吃点什么',
       ['A Cup of Coffee, Please', '请给我一杯咖啡'],
-      ['What’s for Lunch?', '午饭吃什么？'],
-      ['I’m Not Hungry', '我还不饿'],
+      ["What's for Lunch?", '午饭吃什么？'],
+      ["I'm Not Hungry", '我还不饿'],
       ['The Bill, Please', '请结账'],
     ],
     [
@@ -59,13 +59,13 @@ export const titles: Record<string, readonly UnitTitles[]> = {
     [
       '周末计划',
       ['Are You Free on Saturday?', '你周六有空吗？'],
-      ['Let’s See a Film', '去看场电影吧'],
+      ["Let's See a Film", '去看场电影吧'],
       ['A Walk in the Park', '公园散步'],
-      ['Sorry, I Can’t', '抱歉，我去不了'],
+      ["Sorry, I Can't", '抱歉，我去不了'],
     ],
     [
       '天气和季节',
-      ['It’s Raining Again', '又下雨了'],
+      ["It's Raining Again", '又下雨了'],
       ['My Favourite Season', '我最喜欢的季节'],
       ['Too Hot to Sleep', '热得睡不着'],
       ['First Snow', '第一场雪'],
@@ -119,7 +119,7 @@ export const titles: Record<string, readonly UnitTitles[]> = {
     [
       '做决定',
       ['Which One Is Better?', '哪个更好？'],
-      ['I’m Going to Move', '我打算搬家'],
+      ["I'm Going to Move", '我打算搬家'],
       ['What If It Rains?', '万一下雨呢？'],
       ['Changing My Mind', '我改主意了'],
     ],
@@ -130,7 +130,7 @@ export const titles: Record<string, readonly UnitTitles[]> = {
       ['While I Was Waiting', '在我等待的时候'],
       ['A Strange Phone Call', '一个奇怪的电话'],
       ['The Wrong Umbrella', '拿错的雨伞'],
-      ['You Won’t Believe It', '说了你也不信'],
+      ["You Won't Believe It", '说了你也不信'],
     ],
     [
       '给建议',
@@ -165,7 +165,7 @@ export const titles: Record<string, readonly UnitTitles[]> = {
     [
       '经历',
       ['Have You Ever Been Abroad?', '你出过国吗？'],
-      ['The Best Meal I’ve Had', '吃过的最棒的一餐'],
+      ["The Best Meal I've Had", '吃过的最棒的一餐'],
       ['Ten Years Later', '十年以后'],
       ['Still Learning', '一直在学'],
     ],
@@ -176,7 +176,7 @@ export const titles: Record<string, readonly UnitTitles[]> = {
       ['I See It Differently', '我有不同的看法'],
       ['City or Countryside?', '城市还是乡村？'],
       ['It Depends', '看情况'],
-      ['Let’s Agree to Disagree', '求同存异'],
+      ["Let's Agree to Disagree", '求同存异'],
     ],
     [
       '环境',
@@ -188,7 +188,7 @@ export const titles: Record<string, readonly UnitTitles[]> = {
     [
       '消费',
       ['Reading the Reviews', '看看评价'],
-      ['I’d Like a Refund', '我想退款'],
+      ["I'd Like a Refund", '我想退款'],
       ['Worth the Money', '物有所值'],
       ['Buying Second-Hand', '买二手'],
     ],
