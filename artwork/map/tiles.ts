@@ -15,6 +15,9 @@ const nodeOffset = 24;
 
 const wayLight = '#FFFFFF24';
 const wayWidth = 62;
+// Halfway between two nodes the way lies aslant, which makes it wider along the tile's end.
+const half = (wayWidth / 2) * 1.03;
+const [left, right] = [width / 2 - half, width / 2 + half];
 
 /** A bank along the left edge that crosses the tiles' ends at `edge` and bulges between them. */
 function bank(edge: number, bulges: number[], shade: string) {
@@ -76,9 +79,6 @@ function pair(land: Land, code: string, index: number) {
 /** Where one land ends and the next begins: the milestone's node stands on a clearing in the middle. */
 function border(land: Land, code: string, below: Land) {
   const sides = (shade: string) => banks(random(`${code} border`), shade);
-  // The way comes in aslant, which makes it wider along the tile's end.
-  const half = (wayWidth / 2) * 1.03;
-  const [left, right] = [width / 2 - half, width / 2 + half];
   const clearing = `M${left} 0C${left} 70 8 70 8 150S${left} 230 ${left} 300H${right}C${right} 230 367 230 367 150S${right} 70 ${right} 0Z`;
   const shore = '196Q352 214 322 200T262 204T198 212T134 202T70 208T18 200Q6 196 -3 202';
   const bunting = (x: number, turn: number) =>
@@ -141,6 +141,7 @@ function end(land: Land) {
       bleed,
       0,
       up(`${side}<g transform="translate(${width} 0) scale(-1 1)">${side}</g>`) +
+        path(`M${left} ${height}V92A${half} ${half} 0 0 1 ${right} 92V${height}Z`, wayLight) +
         stars.join('') +
         at(64, 128, pick(land.landmarks, 0)) +
         at(306, 80, pick(land.landmarks, 1)) +
