@@ -15,6 +15,21 @@ export function lineHeight({ fontSize = FALLBACK_SIZE, height, fontFamily = CHIN
 
 const decorations = { none: 'none', underline: 'underline', overline: 'overline', lineThrough: 'line-through' };
 
+/**
+ * Makes CSS of a style once and then gives the same object, which saves the renderer from comparing it. `variant` says
+ * what else it depends on.
+ */
+export function oncePerStyle<A>(make: (style: TextStyle, details: A) => CSSProperties) {
+  const made = new WeakMap<TextStyle, Map<string, CSSProperties>>();
+  return (style: TextStyle, details: A, variant: string): CSSProperties => {
+    let variants = made.get(style);
+    if (!variants) made.set(style, (variants = new Map()));
+    let css = variants.get(variant);
+    if (!css) variants.set(variant, (css = make(style, details)));
+    return css;
+  };
+}
+
 /** What letters inherit from an element around them. */
 export function glyphCss(style: TextStyle): CSSProperties {
   const { fontFamily = CHINESE_FAMILY, fontSize = FALLBACK_SIZE, fontWeight, letterSpacing, wordSpacing } = style;

@@ -1,6 +1,6 @@
 /** A span tree laid out as one element with a row of runs in it: what is drawn, and what is measured. */
 import type { CSSProperties } from 'react';
-import { FALLBACK_SIZE, glyphCss, lineHeight, runCss } from './css';
+import { FALLBACK_SIZE, glyphCss, lineHeight, oncePerStyle, runCss } from './css';
 import { CHINESE_FAMILY, naturalHeight } from './fonts';
 import { type InlineSpan, TextSpanBase, ViewSpan } from './text_span';
 import type { TextStyle } from './text_style';
@@ -44,21 +44,21 @@ export function layParagraph(root: InlineSpan, base: TextStyle, options: Paragra
   const leaves: { span: InlineSpan; style: TextStyle }[] = [];
   collect(root, base, leaves);
   const [first] = leaves;
+  const isForced = options.strutStyle?.forceStrutHeight ?? false;
   const strut = options.strutStyle && strutHeight(options.strutStyle);
   const rootStyle = leaves.length === 1 && first!.span instanceof TextSpanBase ? first!.style : base.merge(root.style);
-  const style = glyphCss(rootStyle);
-  limitLines(style, options, strut ?? lineHeight(first?.style ?? rootStyle), root);
-  if (options.textAlign && options.textAlign !== 'start') style.textAlign = options.textAlign;
-  const alone = rootStyle === first?.style && !hasOwnBox(first.span as TextSpanBase, first.style);
-  if (alone) {
-    Object.assign(style, runCss(rootStyle));
-    if (strut) style.lineHeight = `${forced(options) ? strut : Math.max(strut, lineHeight(rootStyle))}px`;
-    return { style, runs: [{ span: first.span, text: (first.span as TextSpanBase).text }] };
-  }
+  const alone =
+    leaves.length === 1 && rootStyle === first!.style && !hasOwnBox(first.span as TextSpanBase, first.style);
   // The lines are as high as the runs in them; an empty text keeps the height of its style.
-  if (strut) style.lineHeight = `${strut}px`;
-  else if (leaves.length > 0) style.lineHeight = '0px';
-  return { style, runs: leaves.map((leaf) => runOf(leaf, rootStyle, forced(options))) };
+  let height = strut ?? (leaves.length > 0 ? 0 : undefined);
+  if (alone) height = strut && (isForced ? strut : Math.max(strut, lineHeight(rootStyle)));
+  const { softWrap = true, overflow = 'clip', maxLines, textAlign } = options;
+  const oneLine = !softWrap || (maxLines === 1 && overflow !== 'clip' && !root.toPlainText().includes('\n'));
+  const line = maxLines && (strut ?? lineHeight(first?.style ?? rootStyle));
+  const rules: LineRules = { alone, height, oneLine, overflow, maxLines, line, textAlign };
+  const style = paragraphCss(rootStyle, rules, Object.values(rules).join());
+  if (alone) return { style, runs: [{ span: first.span, text: (first.span as TextSpanBase).text }] };
+  return { style, runs: leaves.map((leaf) => runOf(leaf, rootStyle, isForced)) };
 }
 
 function collect(span: InlineSpan, around: TextStyle, leaves: { span: InlineSpan; style: TextStyle }[]): void {
@@ -69,38 +69,54 @@ function collect(span: InlineSpan, around: TextStyle, leaves: { span: InlineSpan
 
 function runOf({ span, style }: { span: InlineSpan; style: TextStyle }, root: TextStyle, isForced: boolean): Run {
   if (!(span instanceof TextSpanBase)) return { span };
+  // One gradient runs through all the text that inherits it.
+  const isFilled = style.foreground?.gradient !== undefined && style.foreground === root.foreground;
+  return { span, text: span.text, style: lettersCss(style, { isForced, isFilled }, `${isForced}${isFilled}`) };
+}
+
+const lettersCss = oncePerStyle((style, { isForced, isFilled }: { isForced: boolean; isFilled: boolean }) => {
   const css = glyphCss(style);
   if (isForced) css.lineHeight = '0px';
-  // One gradient runs through all the text that inherits it.
-  if (style.foreground?.gradient && style.foreground === root.foreground) {
-    for (const name of ['color', 'backgroundImage', 'backgroundClip', 'filter'] as const) delete css[name];
-  }
-  return { span, text: span.text, style: Object.assign(css, runCss(style)) };
-}
+  if (isFilled) for (const name of ['color', 'backgroundImage', 'backgroundClip', 'filter'] as const) delete css[name];
+  return Object.assign(css, runCss(style));
+});
 
 /** The colour behind letters covers them alone, and a tap is theirs alone: not the rest of the lines. */
 function hasOwnBox(span: TextSpanBase, style: TextStyle): boolean {
   return Boolean(span.recognizer) || style.backgroundColor !== undefined || style.background !== undefined;
 }
 
-function forced({ strutStyle }: ParagraphOptions): boolean {
-  return strutStyle?.forceStrutHeight ?? false;
-}
-
 function strutHeight({ fontSize = FALLBACK_SIZE, fontFamily = CHINESE_FAMILY, height, leading = 0 }: StrutStyle) {
   return fontSize * ((height ?? naturalHeight(fontFamily)) + leading);
 }
 
-function limitLines(style: CSSProperties, options: ParagraphOptions, line: number, root: InlineSpan): void {
-  const { softWrap = true, overflow = 'clip', maxLines } = options;
-  const oneLine = !softWrap || (maxLines === 1 && overflow !== 'clip' && !root.toPlainText().includes('\n'));
-  if (oneLine) style.whiteSpace = 'pre';
-  if (overflow === 'visible' || (!oneLine && maxLines === undefined)) return;
-  style.overflow = 'hidden';
-  if (oneLine && overflow === 'ellipsis') style.textOverflow = 'ellipsis';
-  else if (overflow === 'ellipsis') {
-    style.display = '-webkit-box';
-    style.WebkitBoxOrient = 'vertical';
-    style.WebkitLineClamp = String(maxLines);
-  } else if (maxLines !== undefined) style.maxHeight = `${maxLines * line}px`;
+interface LineRules {
+  /** All letters have the paragraph's own style. */
+  alone: boolean;
+  /** Of each line, where the style does not say it. */
+  height: number | undefined;
+  oneLine: boolean;
+  overflow: TextOverflow;
+  maxLines: number | undefined;
+  /** The height that one of `maxLines` takes. */
+  line: number | undefined;
+  textAlign: TextAlign | undefined;
 }
+
+const paragraphCss = oncePerStyle((style, rules: LineRules) => {
+  const { alone, height, oneLine, overflow, maxLines, line, textAlign } = rules;
+  const css = glyphCss(style);
+  if (alone) Object.assign(css, runCss(style));
+  if (height !== undefined) css.lineHeight = `${height}px`;
+  if (textAlign && textAlign !== 'start') css.textAlign = textAlign;
+  if (oneLine) css.whiteSpace = 'pre';
+  if (overflow === 'visible' || (!oneLine && maxLines === undefined)) return css;
+  css.overflow = 'hidden';
+  if (oneLine && overflow === 'ellipsis') css.textOverflow = 'ellipsis';
+  else if (overflow === 'ellipsis') {
+    css.display = '-webkit-box';
+    css.WebkitBoxOrient = 'vertical';
+    css.WebkitLineClamp = String(maxLines);
+  } else if (maxLines !== undefined) css.maxHeight = `${maxLines * line!}px`;
+  return css;
+});

@@ -107,7 +107,17 @@ export class TextStyle {
   /** The style of a text in `other` that stands inside text of this style. */
   merge(other: TextStyle | null | undefined): TextStyle {
     if (!other || other === this) return this;
-    return other.inherit ? this.copyWith({ ...other, inherit: this.inherit }) : other;
+    if (!other.inherit || (this.inherit && other.covers(this))) return other;
+    return this.copyWith({ ...other, inherit: this.inherit });
+  }
+
+  /** Says itself all that the other one says, so nothing of that one would be left. */
+  private covers(other: TextStyle): boolean {
+    for (const key in other) {
+      const name = key as keyof TextStyleOptions;
+      if (other[name] !== undefined && this[name] === undefined) return false;
+    }
+    return true;
   }
 
   compareTo(other: TextStyle): RenderComparison {

@@ -25,7 +25,15 @@ export function LanguageText({ text, style = plain, englishStyle, textSpanClosur
   return <RichText text={new TextSpan({ children: textSpanClosure?.(spans) ?? spans })} {...options} />;
 }
 
+const latinStyles = new WeakMap<TextStyle, TextStyle>();
+
 function latinStyle(style: TextStyle): TextStyle {
+  let latin = latinStyles.get(style);
+  if (!latin) latinStyles.set(style, (latin = inLatinFace(style)));
+  return latin;
+}
+
+function inLatinFace(style: TextStyle): TextStyle {
   if (style.fontFamily !== 'PingFang SC' || !style.fontWeight) return style;
   const font = style.fontWeight === 400 ? TextFont.AvenirNextMedium : TextFont.AvenirNextDemiBold;
   return style.copyWith({ fontFamily: VTTextStyle.fontFamilyFromFont(font) });
