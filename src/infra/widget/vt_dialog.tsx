@@ -5,7 +5,7 @@
  */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
-import { Box, type Color, Column, Expanded, Padding, Row, SizedBox, State, Text, view } from '@/toolkit';
+import { BackdropBlur, Box, type Color, Column, Expanded, Padding, Row, SizedBox, State, Text, view } from '@/toolkit';
 import { DialogInsets } from './dialog';
 import { VTGestureDetector } from './vt_gesture_detector';
 import { VTTextStyle } from './vt_text_style';
@@ -37,7 +37,11 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
       <DialogInsets>
         {/* Takes the touches beside the card, which must not close the dialog. */}
         <Box alignment="center" color={0x00000000}>
-          {this.widget.blur && <div style={{ position: 'fixed', inset: 0, backdropFilter: 'blur(10px)' }} />}
+          {this.widget.blur && (
+            <div className="tk-fill">
+              <BackdropBlur sigma={10} />
+            </div>
+          )}
           {this.main()}
         </Box>
       </DialogInsets>

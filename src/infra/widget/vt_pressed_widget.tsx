@@ -14,6 +14,11 @@ export interface VTPressedWidgetProps {
 class VTPressedWidgetState extends State<VTPressedWidgetProps> {
   private pressed = false;
 
+  /** Disabled under the finger, it must not look pressed for ever once it is enabled again. */
+  override didUpdateWidget() {
+    if (this.widget.enable === false) this.pressed = false;
+  }
+
   build(context: BuildContext) {
     const { builder, enable = true, onTap } = this.widget;
     // Without callbacks the detector claims nothing, and the content keeps its place in the tree.
@@ -31,7 +36,6 @@ class VTPressedWidgetState extends State<VTPressedWidgetProps> {
   }
 
   private press(pressed: boolean): void {
-    if (this.widget.enable === false) return;
     this.setState(() => {
       this.pressed = pressed;
     });

@@ -3,6 +3,7 @@ import { cdp } from 'vitest/browser';
 import {
   type BuildContext,
   GlobalKey,
+  MediaInfo,
   Navigator,
   type NavigatorState,
   Overlay,
@@ -12,7 +13,7 @@ import {
   useBuildContext,
 } from '@/toolkit';
 import { Finger, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
-import { NetErrorView, ServerErrorView } from './loading/error';
+import { EmptyView, NetErrorView, ServerErrorView } from './loading/error';
 import { LoadingBar } from './loading/loading_bar';
 import { VTButton } from './vt_button';
 import { VTGestureDetector } from './vt_gesture_detector';
@@ -53,12 +54,14 @@ describe('a button', () => {
   it('does nothing while it is disabled, even for a finger that was there before', async () => {
     const button = (enable: boolean) => <VTButton.green text="go" enable={enable} onTap={say('go')} />;
     shown = await show(button(true));
+    const look = () => getComputedStyle(text('go')).color;
     const finger = new Finger().down(text('go'));
     await shown.show(button(false));
     finger.up();
     await tap(text('go'));
-    expect(heard).toEqual([]);
-    expect(getComputedStyle(text('go')).color).toBe('rgba(255, 255, 255, 0.6)');
+    expect([look(), heard]).toEqual(['rgba(255, 255, 255, 0.6)', []]);
+    await shown.show(button(true));
+    expect(look()).toBe('rgb(255, 255, 255)');
   });
 });
 
@@ -139,4 +142,14 @@ it('the error views offer the way back only where there is one', async () => {
   await settle();
   await tap(text('点击返回'));
   expect(heard.at(-1)).toBe('own way');
+});
+
+it('the picture of an empty page stands at the same height of the screen below an app bar', async () => {
+  const media = { ...MediaInfo.read(null), viewPadding: { left: 0, top: 44, right: 0, bottom: 0 } };
+  shown = await show(
+    <MediaInfo.Provider value={{ ...media, size: { width: 375, height: 800 } }}>
+      <EmptyView />
+    </MediaInfo.Provider>,
+  );
+  expect(shown.element.querySelector('img')!.getBoundingClientRect().top).toBe(162);
 });

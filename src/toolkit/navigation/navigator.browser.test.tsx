@@ -216,7 +216,8 @@ describe('the navigator', () => {
       </GestureDetector>
     );
     navigator.push(new PageRouteBuilder(() => button, { duration: 0 }));
-    for (const route of [dialog('ask'), new PageRoute(() => <p>above</p>)]) {
+    const routes: ModalRoute<any>[] = [dialog('ask'), new PageRoute(() => <p>above</p>)];
+    for (const route of routes) {
       navigator.push(route);
       await wait(450);
       navigator.pop();

@@ -88,12 +88,12 @@ export function ServerErrorView({ retryClosure, backClosure, message }: ServerEr
   );
 }
 
-/** Higher than the middle: an app bar and a header stand above it. */
+/** The picture's middle stands at two fifths of the screen, below an app bar. */
 export function EmptyView({ title = '暂时没有内容' }: { title?: string }) {
-  const { size, padding } = MediaInfo.of(useBuildContext());
+  const { size, viewPadding } = MediaInfo.of(useBuildContext());
   return (
     <Column>
-      <SizedBox height={Math.max(0, size.height * 0.4 - padding.top - 44 - 70)} />
+      <SizedBox height={Math.max(0, size.height * 0.4 - viewPadding.top - 44 - 70)} />
       <StatePicture src="assets/images/error/error_no_data.png" />
       <SizedBox height={9} />
       <Text style={secondary}>{title}</Text>

@@ -124,7 +124,7 @@ export interface TextToastOptions extends ToastOptions {
 const defaultStyle = new TextStyle({ color: 0xffffffff, fontSize: 15, fontWeight: 400 });
 
 export function showToast(message: string, options: TextToastOptions = {}): ToastFuture {
-  const { textStyle = defaultStyle, child, iconPath, ...others } = options;
+  const { textStyle = defaultStyle, child, iconPath, dismissOtherToast = false, ...others } = options;
   const [host] = hosts;
   const look = {
     color: options.backgroundColor ?? host?.widget.backgroundColor ?? 0x99000000,
@@ -142,7 +142,7 @@ export function showToast(message: string, options: TextToastOptions = {}): Toas
       {text}
     </Box>
   );
-  return showToastWidget(child ?? box, others);
+  return showToastWidget(child ?? box, { ...others, dismissOtherToast });
 }
 
 export interface ToastIconBoxProps {
