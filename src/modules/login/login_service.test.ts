@@ -13,8 +13,8 @@ let server: FakeServer;
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
-async function event(status: boolean) {
-  host.emit('plugins.vantoria.io/account_event', { type: 1, status });
+async function event(status: boolean, userID = 7n) {
+  host.emit('plugins.vantoria.io/account_event', { type: 1, status, ...(status && { userID }) });
   await settle();
 }
 
@@ -60,6 +60,13 @@ test.each([true, false])(
     expect(server.calls.includes('ReportUserSpecialEvent')).toBe(status);
   },
 );
+
+test('a user who follows another one without a logout is told', async () => {
+  const heard: boolean[] = [];
+  LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));
+  for (const userID of [7n, 7n, 8n, 8n]) await event(true, userID);
+  expect(heard).toEqual([true, true]);
+});
 
 test('every outcome of an account call arrives in the callback', async () => {
   host.answer({

@@ -108,6 +108,8 @@ export class LoginService {
   private readonly _loginEventMap = new Map<unknown, LoginListener>();
   /** What the listeners were told last; undefined while they have not heard of a user who was there from the start. */
   private _lastLoginState?: boolean = false;
+  /** One user can follow another without a logout. */
+  private _lastSession = Account.instance.session;
 
   private constructor() {}
 
@@ -119,9 +121,11 @@ export class LoginService {
   }
 
   private _accountEventCallback(): void {
-    const isLogin = Account.instance.isLogin ?? false;
-    if (isLogin === this._lastLoginState) return;
+    const { isLogin = false, session } = Account.instance;
+    const isOtherUser = isLogin && session !== this._lastSession;
+    if (isLogin === this._lastLoginState && !isOtherUser) return;
     this._lastLoginState = isLogin;
+    this._lastSession = session;
     if (isLogin) void reportLogin();
     callAll(this._loginEventMap.values(), isLogin);
   }
