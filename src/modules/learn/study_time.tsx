@@ -8,6 +8,7 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { debugPrint } from '@/platform';
 import type { CalendarEntrance } from '@/protocol/common';
 import {
   AnimationController,
@@ -84,7 +85,9 @@ export class StudyTimeState extends State<StudyTimeProps> {
 
   private animWidget() {
     const { newRecord } = this.widget.calendarEntrance;
-    const width = newRecord ? Math.max(this.studyTimeWith, RECORD_WIDTH) : this.studyTimeWith;
+    const { studyTimeWith } = this;
+    const width = newRecord ? Math.max(studyTimeWith, RECORD_WIDTH) : studyTimeWith;
+    debugPrint(`studyTimeWith:${studyTimeWith} width:${width}`);
     const { recordFade, recordSlide } = this;
     const line = (below: number, opacity: () => number) => () => ({
       opacity: opacity(),
