@@ -1,6 +1,6 @@
 /** The red badge for news: a plain dot, a count from 2 on, or a short text. */
 import { TextFont } from '@/constants/fonts';
-import { Box, Center, type Edges, Padding, Row, SizedBox, Text } from '@/toolkit';
+import { Box, Center, type Edges, OverflowBox, Padding, Row, SizedBox, Text } from '@/toolkit';
 import { VTTextStyle } from './vt_text_style';
 
 /** The count that stands for a plain dot. */
@@ -38,9 +38,12 @@ export function VTRedDot({ number, string, padding = 0 }: VTRedDotProps) {
         {text === '...' ? (
           <ThreeDots />
         ) : (
-          <Text style={style} maxLines={1} overflow="ellipsis">
-            {text}
-          </Text>
+          // The line is higher than the badge.
+          <OverflowBox maxWidth={16}>
+            <Text style={style} maxLines={1} overflow="ellipsis">
+              {text}
+            </Text>
+          </OverflowBox>
         )}
       </Box>
     </Padding>
