@@ -1,11 +1,12 @@
 /** Shows a picture from the network: a placeholder until it is there, then the picture, which may fade in. */
 import type { ReactNode } from 'react';
 import { AnimationController, OnScreen, Picture, type PictureProps, State, view } from '@/toolkit';
-import type {
-  AdvancedMultiFrameImageStreamCompleter,
+import {
+  type AdvancedMultiFrameImageStreamCompleter,
   AdvancedNetworkImageProvider,
-  ImageInfo,
-  ImageListener,
+  type ImageInfo,
+  type ImageListener,
+  type ImageOptions,
 } from './advanced_image_provider';
 import { ExceptionDetector } from './exception_detector';
 
@@ -17,6 +18,10 @@ export interface AdvancedImageProps
   gaplessPlayback?: boolean;
   /** By default a picture fades in, unless it was there at once. */
   useFadeAnimation?: boolean;
+}
+
+interface NetworkAddress extends ImageOptions {
+  url: string;
 }
 
 export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProps> extends State<P> {
@@ -91,4 +96,9 @@ export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProp
   };
 }
 
-export const AdvancedImage = view(AdvancedImageState);
+function NetworkImage({ url, scale, urlList, ...image }: Omit<AdvancedImageProps, 'provider'> & NetworkAddress) {
+  return <AdvancedImage {...image} provider={new AdvancedNetworkImageProvider(url, { scale, urlList })} />;
+}
+
+/** `<AdvancedImage.network url={…} />`, or with the provider of a picture that another view has loaded. */
+export const AdvancedImage = Object.assign(view(AdvancedImageState), { network: NetworkImage });

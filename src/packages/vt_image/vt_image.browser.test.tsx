@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { IndexedStack } from '@/toolkit';
 import { type Shown, settle, show } from '@/toolkit/testing';
-import { AdvancedImage, type AdvancedImageProps, AdvancedNetworkImageProvider, preload } from '.';
+import { AdvancedImage, preload } from '.';
 
 const picture = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"/>');
 
@@ -12,9 +12,8 @@ let addresses = 0;
 /** A new one for each test: pictures outlive their views for a while. */
 let url: string;
 
-function Network(props: Partial<AdvancedImageProps> & { url?: string }) {
-  const provider = new AdvancedNetworkImageProvider(props.url ?? url);
-  return <AdvancedImage placeHolder={<p>waiting</p>} {...props} provider={provider} />;
+function Network(props: { url?: string; gaplessPlayback?: boolean }) {
+  return <AdvancedImage.network url={url} placeHolder={<p>waiting</p>} {...props} />;
 }
 
 const fetches = () => host.argsOf('vl_image', 'fetchImage').map((args) => args.url);
