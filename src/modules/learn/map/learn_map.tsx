@@ -10,6 +10,7 @@ import type { HomeMilestoneMap, MapCompanions } from '@/protocol/common';
 import {
   BouncingScrollPhysics,
   Box,
+  fontsReady,
   GlobalKey,
   ListView,
   MediaInfo,
@@ -89,6 +90,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     this._setupAnimation(this._setupMapInfo());
     this._addScrollListener();
     this._addNotifyListener();
+    // Some rows are as wide as their texts.
+    void fontsReady().then(() => this.setState());
   }
 
   override didUpdateWidget(old: Readonly<LearnMapProps>): void {
