@@ -147,6 +147,17 @@ describe('a child takes its size', () => {
     );
     expect(key.box).toEqual({ left: 162.5, top: 0, width: 50, height: 609 });
     await shown.show(
+      <Column>
+        <Expanded globalKey={key}>
+          <Stack>
+            <SizedBox height={2000} />
+          </Stack>
+        </Expanded>
+        <SizedBox height={12} />
+      </Column>,
+    );
+    expect(key.box?.height).toBe(800);
+    await shown.show(
       <Wrap spacing={10} runSpacing={4}>
         <SizedBox width={320} height={30} />
         {small}
