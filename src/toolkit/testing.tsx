@@ -1,6 +1,7 @@
 /** Shows views in a test page and waits for them. */
 import { createElement, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { afterAll, beforeAll, vi } from 'vitest';
 import './toolkit.css';
 
 export interface Shown {
@@ -9,22 +10,38 @@ export interface Shown {
   unmount(): void;
 }
 
+const browserFrame = requestAnimationFrame.bind(window);
+const browserTimeout = setTimeout.bind(window);
+const FRAME = 16;
+
+/**
+ * From here on time stands still in this file except while a test settles or waits. Animations and timers then run the
+ * same however busy the machine is.
+ */
+export function holdTime(): void {
+  const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const;
+  beforeAll(() => void vi.useFakeTimers({ toFake: [...toFake, 'requestAnimationFrame', 'cancelAnimationFrame'] }));
+  afterAll(() => void vi.useRealTimers());
+}
+
 /** The page's work of this moment is done: events, promises, builds and one frame. */
 export async function settle(frames = 2): Promise<void> {
   for (let i = 0; i < frames; i++) {
-    await new Promise((resolve) => requestAnimationFrame(resolve));
-    await new Promise((resolve) => setTimeout(resolve));
+    if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(FRAME);
+    await new Promise((resolve) => browserFrame(resolve));
+    await new Promise((resolve) => browserTimeout(resolve));
   }
 }
 
 export async function wait(milliseconds: number): Promise<void> {
-  await new Promise((resolve) => setTimeout(resolve, milliseconds));
+  if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(milliseconds);
+  else await new Promise((resolve) => setTimeout(resolve, milliseconds));
   await settle();
 }
 
-const SWIPE_STEPS = 8;
-/** Milliseconds. */
-const SWIPE_STEP = 5;
+/** Milliseconds that a finger takes for each move. */
+const MOVE = 5;
+const SWIPE_MOVES = 8;
 
 /** A finger on the page. Without a place it touches the middle of the element. */
 export class Finger {
@@ -32,6 +49,8 @@ export class Finger {
   private readonly id = Finger.ids++;
   private x = 0;
   private y = 0;
+  /** How far its events are ahead of the clock. */
+  private ahead = 0;
 
   constructor(private readonly pointerType = 'touch') {}
 
@@ -44,16 +63,13 @@ export class Finger {
   move(dx: number, dy = 0): this {
     this.x += dx;
     this.y += dy;
+    this.ahead += MOVE;
     return this.send('pointermove');
   }
 
-  /** Moves fast and evenly, however busy the machine is: lifting right after it flings. */
+  /** Moves fast and evenly: lifting right after it flings. */
   swipe(dx: number, dy = 0): this {
-    for (let i = 0; i < SWIPE_STEPS; i++) {
-      const next = performance.now() + SWIPE_STEP;
-      while (performance.now() < next);
-      this.move(dx / SWIPE_STEPS, dy / SWIPE_STEPS);
-    }
+    for (let i = 0; i < SWIPE_MOVES; i++) this.move(dx / SWIPE_MOVES, dy / SWIPE_MOVES);
     return this;
   }
 
@@ -67,8 +83,10 @@ export class Finger {
 
   private send(type: string): this {
     const { x, y, id, pointerType } = this;
-    const event = { clientX: x, clientY: y, pointerId: id, pointerType, isPrimary: true, bubbles: true };
-    (document.elementFromPoint(x, y) ?? document).dispatchEvent(new PointerEvent(type, event));
+    const details = { clientX: x, clientY: y, pointerId: id, pointerType, isPrimary: true, bubbles: true };
+    const event = new PointerEvent(type, details);
+    Object.defineProperty(event, 'timeStamp', { value: Date.now() + this.ahead });
+    (document.elementFromPoint(x, y) ?? document).dispatchEvent(event);
     return this;
   }
 }

@@ -20,7 +20,9 @@ import {
   Tween,
   view,
 } from '@/toolkit';
-import { type Shown, settle, show, wait } from '../testing';
+import { holdTime, type Shown, settle, show, wait } from '../testing';
+
+holdTime();
 
 let shown: Shown | undefined;
 afterEach(() => {
@@ -35,7 +37,9 @@ describe('a controller', () => {
     controller.addListener(() => controller.value === 1 && heard.push('first'));
     controller.addListener(() => controller.value === 1 && heard.push('second'));
     controller.addStatusListener((status) => heard.push(status));
-    await controller.forward();
+    const ended = controller.forward();
+    await wait(60);
+    await ended;
     await controller.forward();
     expect(heard).toEqual(['forward', 'first', 'second', 'completed']);
     controller.forward(0).then(() => heard.push('ended'));
@@ -53,9 +57,11 @@ describe('a controller', () => {
 
   it('takes the share of the duration that is left, and ends at once without one', async () => {
     const controller = new AnimationController({ duration: 5000, value: 0.98 });
-    const begin = performance.now();
-    await controller.forward();
-    expect(performance.now() - begin).toBeLessThan(2000);
+    void controller.forward();
+    await wait(60);
+    expect(controller.isCompleted).toBe(false);
+    await wait(60);
+    expect(controller.isCompleted).toBe(true);
     controller.duration = 0;
     controller.reverse();
     expect([controller.value, controller.status]).toEqual([0, 'dismissed']);

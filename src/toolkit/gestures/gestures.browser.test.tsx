@@ -1,7 +1,9 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { AbsorbPointer, GestureDetector, type GestureDetectorProps, IgnorePointer, PointerListener } from '@/toolkit';
 import { errorHooks } from '../core/errors';
-import { Finger, type Shown, settle, show, tap, wait } from '../testing';
+import { Finger, holdTime, type Shown, settle, show, tap, wait } from '../testing';
+
+holdTime();
 
 let shown: Shown | undefined;
 let heard: string[] = [];

@@ -13,7 +13,9 @@ import {
   type TextFieldProps,
   TextStyle,
 } from '@/toolkit';
-import { type Shown, settle, show, wait } from '../testing';
+import { holdTime, type Shown, settle, show, wait } from '../testing';
+
+holdTime();
 
 let shown: Shown;
 afterEach(() => shown?.unmount());

@@ -1,3 +1,6 @@
+// The view layer loads these two when it needs them first; here no test has to wait for them.
+import 'lottie-web/build/player/lottie_light';
+import 'modern-screenshot';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import {
   AnimationController,
@@ -12,7 +15,9 @@ import {
   RepaintBoundary,
   ValueNotifier,
 } from '@/toolkit';
-import { type Shown, show, wait } from '../testing';
+import { holdTime, type Shown, show, wait } from '../testing';
+
+holdTime();
 
 let shown: Shown | undefined;
 afterEach(() => {

@@ -21,7 +21,9 @@ import {
   type VisibleItem,
   WheelView,
 } from '@/toolkit';
-import { Finger, type Shown, settle, show, tap, wait } from '../testing';
+import { Finger, holdTime, type Shown, settle, show, tap, wait } from '../testing';
+
+holdTime();
 
 let shown: Shown | undefined;
 afterEach(() => {
@@ -67,9 +69,11 @@ describe.each<[string, ScrollViewProps]>([
     expect(ends).toBe(2);
     const first = controller.animateTo(0, { duration: 1000 });
     await settle();
-    await Promise.all([first, controller.animateTo(100, animation)]);
+    const second = controller.animateTo(100, animation);
+    await first;
+    await wait(200);
+    await second;
     expect(controller.offset).toBe(100);
-    await wait(120);
     expect(ends).toBe(3);
     await shown.show(null);
     expect(controller.hasClients).toBe(false);
@@ -181,7 +185,8 @@ describe('a pager', () => {
       </Place>,
     );
     expect(shown.element.textContent).toBe('page 1');
-    await controller.animateToPage(4, animation);
+    void controller.animateToPage(4, animation);
+    await wait(100);
     expect([heard, controller.page]).toEqual([[2, 3, 4], 4]);
     controller.jumpToPage(0);
     await settle();
