@@ -66,6 +66,8 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
   build(context: BuildContext) {
     MediaInfo.of(context); // Builds the tab again when the covered edges change.
     const top = UIUtil.getNotchTopPadding(context);
+    // The list moves by whole pixels of the screen, and the header with it.
+    const offset = Math.round(this.controller.offset / UIUtil.pixel) * UIUtil.pixel;
     return (
       <ScrollView
         controller={this.controller}
@@ -75,7 +77,7 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
       >
         <Stack>
           {this._getMineItems(top)}
-          <Positioned left={0} right={0} top={this.controller.offset}>
+          <Positioned left={0} right={0} top={offset}>
             <MineHomeHeader data={this.model.myTabInfo} controller={this.controller} topPadding={top} />
           </Positioned>
         </Stack>
