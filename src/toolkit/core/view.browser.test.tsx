@@ -60,6 +60,21 @@ describe('a view with a state', () => {
     expect(state.count).toBe(2);
   });
 
+  it('builds once when a step before the build changes it', async () => {
+    let builds = 0;
+    class EagerState extends State<{ n: number }> {
+      sum = 0;
+      private readonly add = () => this.setState(() => (this.sum += this.widget.n));
+      override initState = this.add;
+      override didUpdateWidget = this.add;
+      build = () => <p>{`${this.sum} ${++builds}`}</p>;
+    }
+    const Eager = view(EagerState);
+    shown = await show(<Eager n={1} />);
+    await shown.show(<Eager n={2} />);
+    expect(shown.element.textContent).toBe('3 2');
+  });
+
   it('queues a redraw that another view asks for while it builds', async () => {
     const complaints = vi.spyOn(console, 'error');
     const label = new GlobalKey<LabelState>();

@@ -25,7 +25,7 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
   private place: FragmentInstance | null = null;
   private seenProps: Readonly<ViewProps<S>> | null = null;
   private key: GlobalKey<any> | undefined;
-  private ready = false;
+  private updating = false;
 
   static getDerivedStateFromError(exception: unknown): Failure {
     return { failure: reportError(exception, 'building a view') };
@@ -34,8 +34,9 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
   override render(): ReactNode {
     building++;
     try {
+      this.view ??= this.create();
       return (
-        <ContextNode value={this.prepare().context}>
+        <ContextNode value={this.view.context}>
           <Fragment ref={this.takePlace}>{this.buildSafely()}</Fragment>
         </ContextNode>
       );
@@ -59,13 +60,10 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
   }
 
   redraw(): void {
+    // The build that follows shows the change.
+    if (this.updating) return;
     if (building > 0) queueMicrotask(() => this.view?.mounted && this.setState({ failure: null }));
-    else if (this.ready) this.setState({ failure: null });
-  }
-
-  private prepare(): S {
-    this.view ??= this.create();
-    return this.view;
+    else this.setState({ failure: null });
   }
 
   private create(): S {
@@ -92,16 +90,20 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
   private update(view: S): void {
     const old = this.seenProps;
     this.seenProps = this.props;
-    if (!old) view.initState();
-    else if (old !== this.props) {
-      view.widget = this.props;
-      view.didUpdateWidget(old);
+    this.updating = true;
+    try {
+      if (!old) view.initState();
+      else if (old !== this.props) {
+        view.widget = this.props;
+        view.didUpdateWidget(old);
+      }
+      if (!old || view.dependenciesChanged) {
+        view.dependenciesChanged = false;
+        view.didChangeDependencies();
+      }
+    } finally {
+      this.updating = false;
     }
-    if (!old || view.dependenciesChanged) {
-      view.dependenciesChanged = false;
-      view.didChangeDependencies();
-    }
-    this.ready = true;
   }
 
   private afterCommit(): void {

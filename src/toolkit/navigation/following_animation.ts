@@ -1,19 +1,19 @@
-/** The movement of the page above, seen from the page below. It stands at 0 while no page covers this one. */
+/** The movement of the route above, seen from the one below. It stands at 0 while nothing covers this one. */
 import type { AnimationController } from '../animation/controller';
 import { ChangeNotifier } from '../core/notifiers';
 
-interface PageAbove {
+interface RouteAbove {
   readonly animation: AnimationController;
   readonly opaque: boolean;
-  readonly movesPageBelow: boolean;
+  readonly movesBelowBy: number;
 }
 
 export class FollowingAnimation extends ChangeNotifier {
-  private above: PageAbove | null = null;
+  private above: RouteAbove | null = null;
 
-  /** How far the page above has moved this one aside. */
+  /** How far the route above has moved this one aside, from 0 to 1. */
   get value(): number {
-    return this.above?.movesPageBelow ? this.above.animation.value : 0;
+    return this.above?.movesBelowBy ?? 0;
   }
 
   get isMoving(): boolean {
@@ -25,7 +25,7 @@ export class FollowingAnimation extends ChangeNotifier {
     return !!this.above?.opaque && this.above.animation.isCompleted;
   }
 
-  follow(above: PageAbove | null): void {
+  follow(above: RouteAbove | null): void {
     if (above === this.above) return;
     this.above?.animation.removeListener(this.notify);
     this.above = above;

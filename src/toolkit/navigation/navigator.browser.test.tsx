@@ -88,6 +88,17 @@ describe('the navigator', () => {
     expect(names()).toEqual(['home', 'second']);
   });
 
+  it('lets go of a replaced page also when its successor is replaced before it has come', async () => {
+    navigator.push(page('first'));
+    await wait(60);
+    heard = [];
+    navigator.pushReplacement(new PageRoute(() => <Page name="second" />));
+    await settle();
+    navigator.pushReplacement(new PageRouteBuilder(() => <Page name="third" />, { duration: 0 }));
+    await settle();
+    expect(heard).toEqual(['second pushed', 'third pushed', 'first gone', 'second gone']);
+  });
+
   it('removes exactly one route, and the page below hears of the close above it', async () => {
     const below = page('detail');
     navigator.push(below);
@@ -159,7 +170,7 @@ describe('the navigator', () => {
     expect(nested.routes.length).toBe(2);
     navigator.pop();
     nested.pop();
-    nested.pop();
+    nested.popUntil(() => false);
     expect([nested.routes.length, names()]).toEqual([2, ['home', 'below']]);
   });
 
@@ -172,6 +183,22 @@ describe('the navigator', () => {
     navigator.pop();
     await settle();
     expect(layer.style.visibility).toBe('');
+  });
+
+  it('moves the page below aside, and lets the learner see at once that a page leaves', async () => {
+    const left = (name: string) =>
+      [...shown.element.querySelectorAll('p')].find((p) => p.textContent === name)!.getBoundingClientRect().left;
+    for (const name of ['below', 'above']) {
+      navigator.push(new PageRoute(() => <Page name={name} />));
+      await wait(450);
+    }
+    expect([left('below'), left('above')]).toEqual([-125, 0]);
+    navigator.pop();
+    await wait(130);
+    expect(left('above')).toBeGreaterThan(200);
+    expect(left('below')).toBeCloseTo((left('above') - 375) / 3, 0);
+    await wait(400);
+    expect(left('below')).toBe(0);
   });
 
   it('closes a page that is swiped away from the left edge, unless a guard keeps it', async () => {

@@ -83,7 +83,7 @@ export class NavigatorState extends State<NavigatorProps> {
   /** Closes the top route without asking its guards. */
   pop(result?: unknown): void {
     const route = this.routes.at(-1);
-    if (!this.mounted || this.isLeaving || !route) return;
+    if (this.isLeaving || !route) return;
     if (!this.canPop()) {
       this.widget.onEmpty?.();
       return;
@@ -107,13 +107,14 @@ export class NavigatorState extends State<NavigatorProps> {
   }
 
   popUntil(predicate: RoutePredicate): void {
-    while (this.routes.length > 1 && !predicate(this.routes.at(-1)!)) this.pop();
+    while (!this.isLeaving && this.canPop() && !predicate(this.routes.at(-1)!)) this.pop();
   }
 
   pushReplacement<T>(route: ModalRoute<T>, result?: unknown): Promise<T | undefined> {
     const old = this.routes.pop();
     this.enter(route, true);
-    if (old) this.retire(old, route, result);
+    old?.complete(result);
+    old?.giveWayTo(route);
     this.tell((o) => (old ? o.didReplace?.({ newRoute: route, oldRoute: old }) : o.didPush?.(route, null)));
     return route.popped;
   }
@@ -125,7 +126,8 @@ export class NavigatorState extends State<NavigatorProps> {
     this.enter(route, true);
     this.tell((o) => o.didPush?.(route, this.below(route)));
     for (const old of removed) {
-      this.retire(old, route);
+      old.complete();
+      old.giveWayTo(route);
       this.tell((o) => o.didRemove?.(old, this.below(route)));
     }
     return route.popped;
@@ -149,10 +151,10 @@ export class NavigatorState extends State<NavigatorProps> {
     route.navigator = null;
   }
 
-  /** This navigator's own page is being closed: a second pop must not reach anything. */
+  /** It has gone, or its own page is being closed: a second pop must not reach anything. */
   private get isLeaving(): boolean {
     const host = this.context.route;
-    return host !== null && !host.isActive;
+    return !this.mounted || (host !== null && !host.isActive);
   }
 
   private enter(route: AnyRoute, animated: boolean): void {
@@ -162,21 +164,6 @@ export class NavigatorState extends State<NavigatorProps> {
     this.link();
     if (animated) void route.animation.forward();
     else route.animation.value = 1;
-  }
-
-  /** An old route stays below the new one until that has come in. */
-  private retire(old: AnyRoute, above: AnyRoute, result?: unknown): void {
-    old.complete(result);
-    old.leaving = true;
-    old.rebuild();
-    old.secondaryAnimation.follow(above);
-    const end = (status: string) => {
-      if (status !== 'completed' && status !== 'dismissed') return;
-      above.animation.removeStatusListener(end);
-      old.end();
-    };
-    if (above.animation.isCompleted) old.end();
-    else above.animation.addStatusListener(end);
   }
 
   /** Tells each page which one lies above it now; the top page goes on following one that is still on its way out. */

@@ -1,6 +1,6 @@
 /** Full pages: the usual one slides in from the right and can be swiped away from the left edge. */
 import type { ReactNode } from 'react';
-import { Curves } from '../animation/curves';
+import { type Curve, Curves } from '../animation/curves';
 import { Moving } from '../animation/moving';
 import type { BuildContext } from '../core/context';
 import { view } from '../core/view';
@@ -28,8 +28,8 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
     super(settings, PAGE_DURATION);
   }
 
-  override get movesPageBelow(): boolean {
-    return !this.fullscreenDialog;
+  override get movesBelowBy(): number {
+    return this.fullscreenDialog ? 0 : this.curve(this.animation.value);
   }
 
   buildPage(context: BuildContext): ReactNode {
@@ -45,12 +45,17 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
     return this.fullscreenDialog ? page : <EdgeSwipe route={this}>{page}</EdgeSwipe>;
   }
 
-  private swiping = false;
+  override leave(animated: boolean): void {
+    if (this.animation.isCompleted) this.curve = Curves.easeInToLinear;
+    super.leave(animated);
+  }
+
+  /** It comes fast and settles gently, also on its way out; under a finger it moves evenly. */
+  private curve: Curve = Curves.linearToEaseOut;
 
   private readonly place = () => {
-    const curve = this.swiping ? Curves.linear : Curves.linearToEaseOut;
-    const away = (1 - curve(this.animation.value)) * 100;
-    const aside = -curve(this.secondaryAnimation.value) * PARALLAX * 100;
+    const away = (1 - this.curve(this.animation.value)) * 100;
+    const aside = -this.secondaryAnimation.value * PARALLAX * 100;
     const moved = this.fullscreenDialog ? `translate3d(0,${away}%,0)` : `translate3d(${away + aside}%,0,0)`;
     return { transform: away === 0 && aside === 0 ? 'none' : moved };
   };
@@ -62,7 +67,7 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
 
   /** Both in widths of the page. */
   swipe(way: number): void {
-    this.swiping = true;
+    this.curve = Curves.linear;
     this.animation.value -= way;
   }
 
@@ -70,7 +75,7 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
     // Meanwhile the page may have been closed or covered by other means.
     if (!this.isActive) return;
     const stays = !this.isCurrent || (Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5);
-    if (stays) void this.animation.forward().then(() => (this.swiping = false));
+    if (stays) void this.animation.forward().then(() => (this.curve = Curves.linearToEaseOut));
     else this.navigator?.pop();
   }
 }

@@ -47,6 +47,8 @@ export abstract class ModalRoute<T = unknown> {
   private readonly guards: BackGuard[] = [];
   private finish!: (result: T | undefined) => void;
   private layer: RouteLayerState | null = null;
+  /** The routes in whose place it comes. They lie below until it is there. */
+  private readonly replaced: ModalRoute<any>[] = [];
 
   constructor(settings: RouteSettings = {}, duration = 300, reverseDuration = duration) {
     this.settings = settings;
@@ -54,6 +56,7 @@ export abstract class ModalRoute<T = unknown> {
       this.finish = resolve;
     });
     this.animation = new AnimationController({ duration, reverseDuration });
+    this.animation.addStatusListener(() => this.endReplaced());
     this.entry = new OverlayEntry(() => <RouteLayer route={this} />);
   }
 
@@ -65,9 +68,9 @@ export abstract class ModalRoute<T = unknown> {
     return child;
   }
 
-  /** Whether a page below moves along while this one comes. */
-  get movesPageBelow(): boolean {
-    return false;
+  /** How far it has moved the page below aside, from 0 to 1. */
+  get movesBelowBy(): number {
+    return 0;
   }
 
   /** On the stack and not being closed. */
@@ -120,8 +123,22 @@ export abstract class ModalRoute<T = unknown> {
     else this.animation.reverse().then(() => this.end());
   }
 
-  /** @internal */
-  end(): void {
+  /** Leaves once the other route has come, or has gone before it came. @internal */
+  giveWayTo(other: ModalRoute<any>): void {
+    this.leaving = true;
+    this.rebuild();
+    this.secondaryAnimation.follow(other);
+    other.replaced.push(this);
+    other.endReplaced();
+  }
+
+  private endReplaced(): void {
+    if (!this.animation.isAnimating) for (const route of this.replaced.splice(0)) route.end();
+  }
+
+  private end(): void {
+    this.animation.stop();
+    this.endReplaced();
     this.entry.remove();
     this.animation.dispose();
     this.secondaryAnimation.dispose();
