@@ -38,11 +38,6 @@ export function interval(begin: number, end: number, curve: Curve = Curves.linea
   return (t) => curve(Math.min(1, Math.max(0, (t - begin) / (end - begin))));
 }
 
-export const flipped =
-  (curve: Curve): Curve =>
-  (t) =>
-    1 - curve(1 - t);
-
 export const Curves = {
   linear: ((t) => t) as Curve,
   decelerate: ((t) => 1 - (1 - t) * (1 - t)) as Curve,

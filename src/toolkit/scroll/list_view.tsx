@@ -4,6 +4,7 @@ import { GlobalKey } from '../core/global_key';
 import type { ValueNotifier } from '../core/notifiers';
 import { State } from '../core/state';
 import { view } from '../core/view';
+import type { ScrollPosition } from './scroll_position';
 import { ScrollView, type ScrollViewProps, type ScrollViewState } from './scroll_view';
 
 /** A row that can be seen; its edges are shares of the visible height, 0 at the top. */
@@ -17,7 +18,7 @@ export interface ListViewProps extends Omit<ScrollViewProps, 'axis' | 'children'
   itemCount: number;
   itemExtent: number | ((index: number) => number);
   itemBuilder(index: number): ReactNode;
-  /** Rows that can be seen, written at every scroll. */
+  /** Gets the rows that can be seen, whenever they or their edges are others. */
   visibleItems?: ValueNotifier<readonly VisibleItem[]>;
 }
 
@@ -48,7 +49,7 @@ export class ListViewState extends State<ListViewProps> {
   }
 
   override afterBuild() {
-    this.follow();
+    this.report(this.scroll.currentState!.position);
   }
 
   build() {
@@ -100,21 +101,31 @@ export class ListViewState extends State<ListViewProps> {
     return low;
   }
 
-  private readonly follow = () => {
-    const position = this.scroll.currentState!.position;
+  private readonly follow = (position: ScrollPosition) => {
+    this.report(position);
+    this.widget.onScroll?.(position);
+  };
+
+  private report(position: ScrollPosition): void {
     const [first, end] = this.near();
     if (first !== this.shown[0] || end !== this.shown[1]) this.setState();
-    const { visibleItems, onScroll } = this.widget;
-    onScroll?.(position);
+    const { visibleItems } = this.widget;
     if (!visibleItems || position.viewport === 0) return;
     const share = (index: number) => (this.starts[index]! - position.pixels) / position.viewport;
-    const items = Array.from({ length: end - first }, (_, i) => first + i).map((index) => ({
-      index,
-      leadingEdge: share(index),
-      trailingEdge: share(index + 1),
-    }));
-    visibleItems.value = items.filter((item) => item.trailingEdge > 0 && item.leadingEdge < 1);
-  };
+    const items: VisibleItem[] = [];
+    for (let index = first; index < end; index++) {
+      const [leadingEdge, trailingEdge] = [share(index), share(index + 1)];
+      if (trailingEdge > 0 && leadingEdge < 1) items.push({ index, leadingEdge, trailingEdge });
+    }
+    // A page may build its list again for this news.
+    if (!sameItems(items, visibleItems.value)) visibleItems.value = items;
+  }
+}
+
+function sameItems(some: readonly VisibleItem[], others: readonly VisibleItem[]): boolean {
+  const isSame = ({ index, leadingEdge, trailingEdge }: VisibleItem, other: VisibleItem) =>
+    index === other.index && leadingEdge === other.leadingEdge && trailingEdge === other.trailingEdge;
+  return some.length === others.length && some.every((item, i) => isSame(item, others[i]!));
 }
 
 export const ListView = view(ListViewState);

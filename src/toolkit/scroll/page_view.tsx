@@ -75,6 +75,7 @@ class PageViewState extends State<PageViewProps> {
   private readonly ownController = new PageController();
   private readonly snapping = new SnappingScrollPhysics(() => this.controller.pageWidth);
   private current = 0;
+  private shown: readonly [first: number, last: number] = [0, 0];
 
   private get controller(): PageController {
     return this.widget.controller ?? this.ownController;
@@ -86,12 +87,10 @@ class PageViewState extends State<PageViewProps> {
 
   build() {
     const { itemCount, itemBuilder, physics = this.snapping, userScroll } = this.widget;
-    const { viewportFraction: share, page } = this.controller;
-    const aside = (1 / share - 1) / 2;
-    const first = Math.max(0, Math.floor(page - aside + UNSEEN));
-    const last = Math.min(itemCount - 1, Math.ceil(page + aside - UNSEEN));
+    const { viewportFraction: share } = this.controller;
+    this.shown = this.near();
     const pages = [];
-    for (let i = first; i <= last; i++) {
+    for (let i = this.shown[0]; i <= this.shown[1]; i++) {
       const style = { left: `${(i * share + (1 - share) / 2) * 100}%`, width: `${share * 100}%` };
       pages.push(
         <div key={i} className="tk-one tk-w tk-h tk-page" style={style}>
@@ -114,8 +113,17 @@ class PageViewState extends State<PageViewProps> {
     );
   }
 
+  /** The pages of which something can be seen. */
+  private near(): readonly [first: number, last: number] {
+    const { viewportFraction, page } = this.controller;
+    const aside = (1 / viewportFraction - 1) / 2;
+    const last = Math.min(this.widget.itemCount - 1, Math.ceil(page + aside - UNSEEN));
+    return [Math.max(0, Math.floor(page - aside + UNSEEN)), last];
+  }
+
   private readonly follow = (position: ScrollPosition) => {
-    this.setState();
+    const [first, last] = this.near();
+    if (first !== this.shown[0] || last !== this.shown[1]) this.setState();
     const nearest = Math.round(this.controller.page);
     const step = position.isJumping ? nearest - this.current : Math.sign(nearest - this.current);
     while (this.current !== nearest) {

@@ -170,16 +170,36 @@ it('a long list builds the rows near its place, shows a row at the top and says 
   expect(visible.value[0]!.leadingEdge).toBe(0);
 });
 
+it('a page may build its list again for the rows that can be seen', async () => {
+  const visible = new ValueNotifier<readonly VisibleItem[]>([]);
+  let builds = 0;
+  const list = () => {
+    builds++;
+    const first = visible.value[0]?.index ?? 0;
+    return <ListView itemCount={90} itemExtent={50} visibleItems={visible} itemBuilder={(i) => <p>{i - first}</p>} />;
+  };
+  shown = await show(
+    <Place>
+      <AnimatedBuilder by={visible}>{list}</AnimatedBuilder>
+    </Place>,
+  );
+  expect([visible.value.length, builds]).toEqual([4, 2]);
+});
+
 describe('a pager', () => {
   it('reports each page that it passes, only the last one of a jump, and drops pages out of sight', async () => {
     const controller = new PageController({ initialPage: 1 });
     const heard: number[] = [];
+    const built: number[] = [];
     shown = await show(
       <Place>
         <PageView
           controller={controller}
           itemCount={5}
-          itemBuilder={(i) => <p className="tk-hit">{`page ${i}`}</p>}
+          itemBuilder={(i) => {
+            built.push(i);
+            return <p className="tk-hit">{`page ${i}`}</p>;
+          }}
           onPageChanged={(i) => heard.push(i)}
         />
       </Place>,
@@ -188,6 +208,8 @@ describe('a pager', () => {
     void controller.animateToPage(4, animation);
     await wait(100);
     expect([heard, controller.page]).toEqual([[2, 3, 4], 4]);
+    // Not for every pixel on the way.
+    expect(built.length).toBeLessThan(12);
     controller.jumpToPage(0);
     await settle();
     expect([heard, shown.element.textContent]).toEqual([[2, 3, 4, 0], 'page 0']);
@@ -242,6 +264,10 @@ describe('a wheel', () => {
     finger.up();
     await wait(800);
     expect([heard.at(-1), controller.offset]).toEqual([4, 120]);
+    const wheel = shown.element.querySelector('[role=slider]')!;
+    wheel.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowUp', bubbles: true }));
+    await settle();
+    expect([heard.at(-1), wheel.getAttribute('aria-valuetext')]).toEqual([5, '5']);
   });
 
   it('goes round when it loops', async () => {

@@ -108,13 +108,6 @@ export class FrictionSimulation implements Simulation {
   }
 }
 
-/** Ends exactly at its end. */
-class SettlingSpring extends SpringSimulation {
-  override x(time: number): number {
-    return this.isDone(time) ? this.end : super.x(time);
-  }
-}
-
 /** Glides until an end is reached and then swings back to it. */
 export class BouncingSimulation implements Simulation {
   private readonly glide: FrictionSimulation;
@@ -127,7 +120,7 @@ export class BouncingSimulation implements Simulation {
     velocity: number,
   ) {
     this.glide = new FrictionSimulation(pixels, velocity, tolerance);
-    const swing = (from: number, to: number, speed: number) => new SettlingSpring(spring, from, to, speed, tolerance);
+    const swing = (from: number, to: number, speed: number) => new SpringSimulation(spring, from, to, speed, tolerance);
     const outside = pixels < minExtent || pixels > maxExtent;
     const end = (outside ? pixels : this.glide.end) < minExtent ? minExtent : maxExtent;
     if (outside) {
@@ -171,6 +164,6 @@ export class SnappingScrollPhysics extends ScrollPhysics {
     const nearest = Math.round(this.runsOn ? end / step : pixels / step + push) * step;
     const target = Math.min(maxExtent, Math.max(minExtent, nearest));
     if (Math.abs(target - pixels) < 0.01) return null;
-    return new SettlingSpring(this.spring, pixels, target, velocity, this.tolerance);
+    return new SpringSimulation(this.spring, pixels, target, velocity, this.tolerance);
   }
 }

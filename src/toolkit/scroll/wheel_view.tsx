@@ -1,5 +1,8 @@
-/** Rows of one height that come to rest with one of them in the middle: the selected one. */
-import type { ReactNode } from 'react';
+/**
+ * Rows of one height that come to rest with one of them in the middle: the selected one. A screen reader reads it and
+ * steps to its neighbours.
+ */
+import type { KeyboardEvent, ReactNode } from 'react';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { ScrollController } from './scroll_controller';
@@ -63,6 +66,7 @@ export interface WheelViewProps {
 class WheelViewState extends State<WheelViewProps> {
   private readonly ownController = new FixedExtentScrollController();
   private readonly snapping = new SnappingScrollPhysics(() => this.widget.itemExtent, true);
+  private element: HTMLElement | null = null;
   private selected = 0;
   private pixels = 0;
   private height = 0;
@@ -81,33 +85,60 @@ class WheelViewState extends State<WheelViewProps> {
   override afterBuild() {
     const { position } = this.controller;
     if (position && position.viewport !== this.height) this.setState(() => (this.height = position.viewport));
+    this.element!.ariaValueText = this.element!.querySelector('[data-middle]')?.textContent ?? '';
+  }
+
+  private get middle(): number {
+    return Math.round(this.pixels / this.widget.itemExtent);
   }
 
   build() {
     const { itemCount, itemExtent, itemBuilder, looping } = this.widget;
-    const middle = Math.round(this.pixels / itemExtent);
+    const { middle } = this;
     const aside = Math.ceil(this.height / itemExtent / 2) + 1;
     const rows = [];
     for (let i = middle - aside; i <= middle + aside; i++) {
       if (!looping && (i < 0 || i >= itemCount)) continue;
       rows.push(
-        <div key={i} className="tk-one tk-w tk-h tk-row-at" style={this.placeOf(i)}>
+        <div
+          key={i}
+          className="tk-one tk-w tk-h tk-row-at"
+          style={this.placeOf(i)}
+          data-middle={i === middle || undefined}
+        >
           {itemBuilder(modulo(i, itemCount))}
         </div>,
       );
     }
     return (
-      <ScrollView
-        className="tk-fill-w tk-fill-h"
-        controller={this.controller}
-        physics={this.snapping}
-        range={() => (looping ? [-Infinity, Infinity] : [0, Math.max(0, itemCount - 1) * itemExtent])}
-        onScroll={this.follow}
+      <div
+        className="tk-one tk-fill-w tk-fill-h"
+        role="slider"
+        tabIndex={0}
+        aria-orientation="vertical"
+        aria-valuenow={modulo(middle, itemCount)}
+        aria-valuemax={itemCount - 1}
+        onKeyDown={this.step}
+        ref={(element) => void (this.element = element)}
       >
-        {rows}
-      </ScrollView>
+        <ScrollView
+          className="tk-fill-w tk-fill-h"
+          controller={this.controller}
+          physics={this.snapping}
+          range={() => (looping ? [-Infinity, Infinity] : [0, Math.max(0, itemCount - 1) * itemExtent])}
+          onScroll={this.follow}
+        >
+          {rows}
+        </ScrollView>
+      </div>
     );
   }
+
+  /** Up is more, as on every slider: the next row. */
+  private readonly step = ({ key }: KeyboardEvent) => {
+    const way = { ArrowUp: 1, ArrowDown: -1 }[key];
+    if (way) this.controller.jumpToItem(this.controller.selectedItem + way);
+  };
 
   private placeOf(index: number) {
     const { itemExtent, diameterRatio, squeeze = 1.45 } = this.widget;
@@ -127,7 +158,11 @@ class WheelViewState extends State<WheelViewProps> {
   }
 
   private readonly follow = (position: ScrollPosition) => {
-    this.setState(() => (this.pixels = position.pixels));
+    const { middle } = this;
+    this.pixels = position.pixels;
+    // On a drum every row turns with each move.
+    const turns = this.widget.diameterRatio !== undefined;
+    if (turns || middle !== this.middle || position.viewport !== this.height) this.setState();
     const { selectedItem } = this.controller;
     if (selectedItem === this.selected) return;
     this.selected = selectedItem;
