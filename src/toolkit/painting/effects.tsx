@@ -7,7 +7,7 @@ import { type PieceProps, piece } from '../layout/piece';
 export function BackdropBlur(props: PieceProps & { sigma: number; radius?: Corners }) {
   const blur = `blur(${props.sigma}px)`;
   const borderRadius = props.radius === undefined ? undefined : cssCorners(props.radius);
-  return piece(props, 'tk-one', { backdropFilter: blur, WebkitBackdropFilter: blur, borderRadius });
+  return piece(props, 'tk-one tk-blur', { backdropFilter: blur, WebkitBackdropFilter: blur, borderRadius });
 }
 
 /** Shows the child as far as the gradient is opaque; its colours do not matter. */

@@ -111,7 +111,7 @@ const paragraphCss = oncePerStyle((style, rules: LineRules) => {
   if (textAlign && textAlign !== 'start') css.textAlign = textAlign;
   if (oneLine) css.whiteSpace = 'pre';
   if (overflow === 'visible' || (!oneLine && maxLines === undefined)) return css;
-  css.overflow = 'hidden';
+  cutOff(css);
   if (oneLine && overflow === 'ellipsis') css.textOverflow = 'ellipsis';
   else if (overflow === 'ellipsis') {
     css.display = '-webkit-box';
@@ -120,3 +120,9 @@ const paragraphCss = oncePerStyle((style, rules: LineRules) => {
   } else if (maxLines !== undefined) css.maxHeight = `${maxLines * line!}px`;
   return css;
 });
+
+/** Hooks and legs, as of "j" and "g", reach out of the lines. They stay whole where the browser can spare them. */
+function cutOff(css: CSSProperties): void {
+  const canSpare = CSS.supports('overflow-clip-margin', '1px');
+  Object.assign(css, canSpare ? { overflow: 'clip', overflowClipMargin: '0.15em' } : { overflow: 'hidden' });
+}
