@@ -12,12 +12,14 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { Finger, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { showDialog } from './dialog';
 import { Direction, type SheetOptions, showKXModalBottomSheet } from './modal_bottom_sheet';
 import { showPermissionRefuseDialog } from './permission_refuse_dialog';
 import { VTDialog, type VTDialogProps, VTDialogState } from './vt_dialog';
 import { VTGestureDetector } from './vt_gesture_detector';
+
+holdTime();
 
 let shown: Shown;
 let navigator: NavigatorState;

@@ -12,12 +12,14 @@ import {
   Text,
   useBuildContext,
 } from '@/toolkit';
-import { Finger, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { EmptyView, NetErrorView, ServerErrorView } from './loading/error';
 import { LoadingBar } from './loading/loading_bar';
 import { VTButton } from './vt_button';
 import { VTGestureDetector } from './vt_gesture_detector';
 import { VTOverlay } from './vt_overlay';
+
+holdTime();
 
 let shown: Shown;
 let heard: unknown[] = [];

@@ -4,9 +4,11 @@ import { GenderPickerWidget } from '@/infra/widget/gender_picker_widget';
 import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
 import { GenderType } from '@/packages/account';
 import { Box, Navigator, PageRoute } from '@/toolkit';
-import { Finger, type Shown, show, tap, wait } from '@/toolkit/testing';
+import { Finger, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { DateTimePickerAdapter } from './date_time_picker_adapter';
 import { Picker, type PickerOptions } from './picker';
+
+holdTime();
 
 let shown: Shown;
 let heard: unknown[];

@@ -2,9 +2,11 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { Box, Navigator, PageRoute, TextStyle, ViewSpan } from '@/toolkit';
-import { type Shown, show, tap, wait } from '@/toolkit/testing';
+import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { JsonRichText, type JsonRichTextProps } from './json_rich_text';
 import { LanguageText } from './language_text';
+
+holdTime();
 
 let shown: Shown | undefined;
 const events = vi.spyOn(TallyoUtil, 'onEventV3');

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { type Shown, settle, show, tap } from '@/toolkit/testing';
+import { holdTime, type Shown, settle, show, tap } from '@/toolkit/testing';
 import { OKToast } from './toast';
 import { ToastUtil } from './toast_util';
+
+holdTime();
 
 let shown: Shown;
 let taps: number;
@@ -22,7 +24,7 @@ const text = () => shown.element.textContent;
 const opacity = () => Number(getComputedStyle(shown.element.querySelector('[style*="opacity"]')!).opacity);
 
 it('fades in, lets touches through, fades out and goes', async () => {
-  const start = performance.now();
+  const start = Date.now();
   ToastUtil.showShortToast('saved');
   await settle();
   const opacities: number[] = [];
@@ -31,7 +33,7 @@ it('fades in, lets touches through, fades out and goes', async () => {
     if (opacity() === 1 && taps === 0) await tap(middle);
     await settle(1);
   }
-  expect(performance.now() - start).toBeGreaterThan(1450);
+  expect(Date.now() - start).toBeGreaterThan(1450);
   expect([opacities[0], Math.max(...opacities), taps]).toEqual([0, 1, 1]);
   expect(opacities.at(-1)).toBeLessThan(0.5);
 });
