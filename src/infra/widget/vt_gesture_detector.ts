@@ -1,4 +1,5 @@
 /** Takes taps and horizontal drags: the detector of nearly everything that can be touched. */
+import type { ComponentType } from 'react';
 import { GestureDetector, type GestureDetectorProps } from '@/toolkit';
 
 export type VTGestureDetectorProps = Pick<
@@ -17,6 +18,4 @@ export type VTGestureDetectorProps = Pick<
   | 'dragStartBehavior'
 >;
 
-export function VTGestureDetector(props: VTGestureDetectorProps) {
-  return <GestureDetector {...props} />;
-}
+export const VTGestureDetector: ComponentType<VTGestureDetectorProps> = GestureDetector;
