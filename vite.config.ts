@@ -2,6 +2,8 @@ import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { standIn } from './stand_in/vite_plugin.ts';
 
+const keepNames = { class: true, function: false };
+
 export default defineConfig({
   // A native host serves the bundle from a folder of its own.
   base: './',
@@ -13,7 +15,13 @@ export default defineConfig({
     target: 'es2022',
     // The bundle lies on the device, so its size costs no download.
     chunkSizeWarningLimit: 3000,
-    // Error reports name the views around a failure.
-    rolldownOptions: { output: { keepNames: true } },
+    // Error reports name the views around a failure: classes keep their names.
+    rolldownOptions: {
+      output: {
+        minify: { mangle: { keepNames }, compress: { keepNames } },
+        // React's first steps have the engine parse the file around them a second time: it must not be the whole app.
+        codeSplitting: { groups: [{ name: 'react', test: /node_modules\/(react|react-dom|scheduler)\// }] },
+      },
+    },
   },
 });

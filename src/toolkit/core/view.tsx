@@ -145,6 +145,8 @@ function errorView(details: ViewErrorDetails): ReactNode {
 }
 
 /** `export const LessonDetail = view(LessonDetailState)` gives `<LessonDetail lessonId={7n} />`. */
+// Bundles leave out the views that nobody shows.
+// @__NO_SIDE_EFFECTS__
 export function view<S extends State<any>>(stateType: new () => S): ComponentType<ViewProps<S>> {
   return class extends ViewHost<S> {
     static override stateType = stateType;

@@ -1,0 +1,30 @@
+/** A first page: text, a picture and a button in a list, a dialog, a question to the host. */
+import { connectHost, MethodChannel } from '@/platform';
+import {
+  Box,
+  Column,
+  GestureDetector,
+  Navigator,
+  PageRoute,
+  Picture,
+  runApp,
+  ScrollView,
+  showGeneralDialog,
+  Text,
+} from '@/toolkit';
+
+await connectHost();
+const page = new PageRoute((context) => (
+  <ScrollView>
+    <Column>
+      <Picture src="assets/images/common/ic_back.png" />
+      <GestureDetector onTap={() => showGeneralDialog(context, () => <Text>Hello</Text>)}>
+        <Box color={0xffffffff}>
+          <Text>Open</Text>
+        </Box>
+      </GestureDetector>
+    </Column>
+  </ScrollView>
+));
+void new MethodChannel('common').invoke('getVersion');
+runApp(<Navigator initialRoutes={() => [page]} />);
