@@ -238,7 +238,7 @@ test('each group of operations answers a failure in its own way', async () => {
   const sms = { phone: '1', codeType: AccountSMSCodeType.QuickLogin, bind: false };
   await expect(account.sendSMSCode(sms)).rejects.toBeInstanceOf(AccountError);
   expect(host.calls.at(-1)!.args).toEqual({ phone: '1', codeType: 24, bind: false });
-  await expect(account.changePassword({ phoneNum: '1' })).rejects.toBe(AccountError.invalidParams);
+  await expect(account.changePassword({ phoneNum: '1' })).rejects.toEqual(AccountError.invalidParams);
 
   answer({ wechatUnbinding: () => ({ success: 1 }), resetPassword: () => ({ success: 1 }) });
   expect(await account.wechatUnbinding()).toBe(true);

@@ -12,7 +12,9 @@ interface AccountErrorFields {
 }
 
 export class AccountError extends Error {
-  static readonly invalidParams = new AccountError('InvalidParamsError', { message: 'Invalid Params' });
+  static get invalidParams(): AccountError {
+    return new AccountError('InvalidParamsError', { message: 'Invalid Params' });
+  }
 
   readonly domain?: string;
   readonly captchaImageData?: Uint8Array;
