@@ -1,5 +1,6 @@
-/** Pieces that change how their child is seen, not how it is laid out. */
+/** Pieces that change how their child, or what lies behind it, is seen, not how it is laid out. */
 import type { CSSProperties, ReactNode } from 'react';
+import { cssGradient, type LinearGradient } from './decoration';
 import { type Alignment, type Corners, cssCorners, cssEdges, cssPoint, type Edges } from './geometry';
 import { type PieceProps, piece } from './piece';
 
@@ -43,6 +44,19 @@ export function ClipRect(props: PieceProps & { insets?: Edges }) {
   const { insets = 0 } = props;
   const edges = cssEdges(insets);
   return piece(props, 'tk-one', { clipPath: `inset(${typeof edges === 'number' ? `${edges}px` : edges})` });
+}
+
+/** Blurs what lies behind the child. */
+export function BackdropBlur(props: PieceProps & { sigma: number; radius?: Corners }) {
+  const blur = `blur(${props.sigma}px)`;
+  const borderRadius = props.radius === undefined ? undefined : cssCorners(props.radius);
+  return piece(props, 'tk-one tk-blur', { backdropFilter: blur, WebkitBackdropFilter: blur, borderRadius });
+}
+
+/** Shows the child as far as the gradient is opaque; its colours do not matter. */
+export function OpacityMask(props: PieceProps & { gradient: LinearGradient }) {
+  const maskImage = cssGradient(props.gradient);
+  return piece(props, 'tk-one', { maskImage, WebkitMaskImage: maskImage });
 }
 
 export interface VisibilityProps extends PieceProps {

@@ -118,8 +118,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const moving = position.isScrolling;
     position.hold();
     const drag: DragCallbacks = {
-      // What follows the position is drawn together with the moved content.
-      onUpdate: ({ delta }) => flushSync(() => position.drag(delta[axis])),
+      onUpdate: ({ delta }) => position.drag(delta[axis]),
       onEnd: ({ velocity }) => position.release(-velocity[axis]),
       onCancel: () => position.release(0),
     };

@@ -1,5 +1,11 @@
 /** Pictures of what the app shows. */
 import type { GlobalKey } from '../core/global_key';
+import { type PieceProps, piece } from '../layout/piece';
+
+/** A part of the page that can be taken as a picture by its key. */
+export function RepaintBoundary(props: PieceProps) {
+  return piece(props, 'tk-one tk-boundary');
+}
 
 /** The `RepaintBoundary` under the key, as PNG. Fails when it is not shown. */
 export async function captureView(key: GlobalKey, pixelRatio: number): Promise<Uint8Array> {
