@@ -14,10 +14,8 @@ async function serveEmptyPage(port: number) {
   return preview({ ...config, build: { outDir: `../../${outDir}` }, preview: { port, host: '127.0.0.1' } });
 }
 
-/** The device has been through the welcome flow; the host answers at once. */
 async function newDevice(browser: Browser): Promise<BrowserContext> {
   const context = await browser.newContext(PHONE);
-  await context.addInitScript(() => localStorage.setItem('stand_in.preferences', '{"finishUserLanding0":true}'));
   await context.addInitScript((selectors) => {
     // Under a debugger, and this is one, each error object has the engine parse the whole bundle once more.
     Error.stackTraceLimit = 0;
@@ -52,7 +50,7 @@ export async function run(): Promise<void> {
   for (let round = 0; round <= ROUNDS; round++) {
     const home = await open(context, `${app.url}index.html`);
     const least = await open(context, empty.resolvedUrls!.local[0]!);
-    // The first round fills the browser's caches.
+    // The first round fills the browser's caches, and the device learns that its user is no new one.
     if (round === 0) continue;
     times.home.push(home);
     times.empty.push(least);

@@ -5,7 +5,7 @@ import { appUrl, newPage } from './app';
 
 declare const standIn: StandIn;
 
-/** The app on a device that is set up so, with these preferences from earlier starts. */
+/** The app on a new user's device that is set up so, with these preferences from earlier starts. */
 async function start(switches: Partial<SwitchValues> = {}, preferences: Record<string, unknown> = {}): Promise<Page> {
   const page = await newPage();
   await page.addInitScript(
@@ -14,7 +14,7 @@ async function start(switches: Partial<SwitchValues> = {}, preferences: Record<s
         if (!localStorage.getItem(key)) localStorage.setItem(key, JSON.stringify(value));
       }
     },
-    { 'stand_in.switches': switches, 'stand_in.preferences': preferences },
+    { 'stand_in.switches': { owner: 'new user', ...switches }, 'stand_in.preferences': preferences },
   );
   await page.goto(`${appUrl}index.html`);
   return page;

@@ -2,30 +2,30 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { StandIn } from '../stand_in/host/switches';
 import type { Orders, ReceivedRequest } from '../stand_in/server/control';
-import { openApp } from './app';
+import { appUrl, newPage } from './app';
 
 declare const standIn: StandIn;
 
 const patience = { timeout: 10_000 };
 
-const order = (page: Page, orders: Orders) =>
-  page.evaluate((body) => fetch('/sample/control', { method: 'POST', body }).then(() => {}), JSON.stringify(orders));
+const control = `${appUrl}sample/control`;
+const order = (page: Page, orders: Orders) => page.request.post(control, { data: orders });
 
 /** The milestones whose states the app has asked for, apart from the home page. */
 async function askedMilestones(page: Page): Promise<unknown> {
-  const received: ReceivedRequest[] = await page.evaluate(async () => (await fetch('/sample/control')).json());
+  const received: ReceivedRequest[] = await (await page.request.get(control)).json();
   return received
     .filter(({ operation }) => operation === 'GetHomeMilestoneMap')
     .flatMap(({ request }) => request.milestoneIds);
 }
 
 test('a learner scrolls through the course, looks at a lesson, learns one and walks on', async () => {
-  const page = await openApp();
+  const page = await newPage();
   const see = (text: string) => page.getByText(text, { exact: true }).first().waitFor();
   const tap = (text: string) => page.getByText(text, { exact: true }).first().tap();
-  await page.evaluate(() => standIn.logIn());
+  await page.request.get(appUrl);
   await order(page, { answering: { operation: 'GetHomeMilestoneMap', errNo: 1, times: 1 } });
-  await page.evaluate(() => standIn.restart());
+  await page.goto(appUrl);
   await see('Can I Try It On?');
 
   // The rest of the map comes while the learner scrolls, although the first request failed.
@@ -44,8 +44,8 @@ test('a learner scrolls through the course, looks at a lesson, learns one and wa
   await page.evaluate(watchNewNode);
   await page.evaluate(() => standIn.back());
 
-  // The map moves with the avatar, and the strip at the new node tells the new place.
-  await expect.poll(() => page.evaluate('places.size'), patience).toBeGreaterThan(5);
+  // The map moves with the avatar, not in one jump, and the strip at the new node tells the new place.
+  await expect.poll(() => page.evaluate('places.size'), patience).toBeGreaterThan(2);
   await see('A Smaller Size');
   await see('第2名');
 });

@@ -4,9 +4,10 @@ import { openApp } from './app';
 
 const desktop = { viewport: { width: 1280, height: 900 } };
 
-test('the phone frame shows the app, and its panel changes the device and the server', async () => {
+test('the phone frame shows the learning map, and its panel changes the device, the server and the user', async () => {
   const page = await openApp('device.html', desktop);
-  await page.frameLocator('iframe').locator('#app > *').first().waitFor({ state: 'attached' });
+  const see = (text: string) => page.frameLocator('iframe').getByText(text, { exact: true }).waitFor();
+  await see('开始学习');
   expect(await page.locator('iframe').boundingBox()).toMatchObject({ width: 375, height: 812 });
   const device = <T>(read: (standIn: StandIn) => T) =>
     page.evaluate(`(${read})(document.querySelector('iframe').contentWindow.standIn)`) as Promise<T>;
@@ -20,6 +21,9 @@ test('the phone frame shows the app, and its panel changes the device and the se
   await page.getByRole('button', { name: 'Refuses' }).click();
   const answer = () => page.evaluate(async () => (await fetch('/ryn/app/v1/init_settings')).text());
   await expect.poll(answer).toContain('拒绝');
+
+  await page.getByLabel('Owner').selectOption('new user');
+  await see('GuideVideo');
 });
 
 test('a narrow screen shows the app alone', async () => {

@@ -86,6 +86,17 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
           },
         },
         toggle('Sound', 'sound'),
+        {
+          kind: 'choice',
+          label: 'Owner (starts over)',
+          options: ['learner', 'new user'],
+          chosen: () => standIn.owner,
+          choose: async (option) => {
+            // The server would go on where the last new user of this device has come to.
+            await steerServer({ reset: true });
+            standIn.reset({ platform: standIn.platform, owner: option as SwitchValues['owner'] });
+          },
+        },
         button('Restart', () => standIn.restart()),
         button('A new device', () => standIn.reset()),
       ],

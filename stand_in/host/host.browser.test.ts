@@ -57,7 +57,14 @@ describe('the device', () => {
     expect(window.standIn.platform).toBe('ios');
     const setting = await new MethodChannel('common').invoke('getAppSettingItemByKey', { key: 'feature_gating' });
     expect(setting).toBe('{"oral_sorvex":0}');
-    expect((await Preferences.open()).getInt('wsMsgId')).toBe(7251234567890123456n);
+    const preferences = await Preferences.open();
+    expect(preferences.getInt('wsMsgId')).toBe(7251234567890123456n);
+
+    forgetStored();
+    await preferences.setBool('saved while the page closes', true);
+    await restart();
+    expect(window.standIn.platform).toBe('android');
+    expect((await Preferences.open()).getKeys()).toEqual([]);
   });
 
   test('goes to the background and back; its back button belongs to the app that wants it', async () => {

@@ -41,7 +41,7 @@ const KEPT_CALLS = 20_000;
 export function installStandInHost(): void {
   const faults = new Faults();
   const { world, port } = createWorld(faults);
-  const accounts = new Accounts();
+  const accounts = new Accounts(world.switches.owner);
   const account = accountChannel(world, accounts);
   const connection = new LongConnection(world);
   const channels: Record<string, ChannelMethods> = {
@@ -161,8 +161,9 @@ function createStandIn(
     logIn,
     expireSession,
     restart,
-    reset: () => {
+    reset: (switches = {}) => {
       forgetStored();
+      new Stored('switches', switches).save();
       restart();
     },
   };

@@ -8,6 +8,8 @@ import type { ControlGroup } from './controls';
 export interface SwitchValues {
   /** Taken up when the app starts again. */
   platform: DevicePlatform;
+  /** Who uses a new device: 小明, logged in and in the middle of the course, or somebody who has never seen the app. */
+  owner: 'learner' | 'new user';
   projectMode: boolean;
   /** The API server that the developer tools picked; empty for the release server. */
   serverHost: string;
@@ -93,14 +95,15 @@ export interface StandIn extends SwitchValues {
 
   /** Loads the page anew. */
   restart(): void;
-  /** A new device: switches, accounts and preferences as at the very first start. Restarts the app. */
-  reset(): void;
+  /** A new device: accounts, preferences and all other switches as at the very first start. Restarts the app. */
+  reset(switches?: Partial<SwitchValues>): void;
   /** The same for a panel of plain controls. */
   readonly controls: ControlGroup[];
 }
 
 export const INITIAL_SWITCHES: SwitchValues = {
   platform: 'android',
+  owner: 'learner',
   projectMode: false,
   serverHost: '',
   newUserMode: false,

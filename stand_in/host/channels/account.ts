@@ -196,7 +196,7 @@ export function accountChannel(
       checkCode(SMSCode);
       const owner = accounts.ofPhone(phone);
       const conflict_user = owner && { app_user_id: String(owner.userID), mobile: owner.mobile };
-      ticket = crypto.randomUUID();
+      ticket = String(Math.random());
       return json({ data: { ticket, conflict_user }, message: 'success' });
     },
     quickCancel: ({ uid, ticket: given }) => {

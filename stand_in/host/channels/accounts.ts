@@ -2,6 +2,7 @@
 import type { RequestAccount } from '../../contract';
 import { pictureUrl } from '../../server/addresses';
 import { Stored } from '../stored';
+import type { SwitchValues } from '../switches';
 
 /** A WeChat or Apple identity that an account is bound to. */
 export interface Connection {
@@ -33,7 +34,7 @@ interface Registry {
 
 const FIRST_ID = 7251234567890123456n;
 
-const firstRegistry = (): Registry => ({
+const firstRegistry = (owner: SwitchValues['owner']): Registry => ({
   accounts: [
     newAccount(FIRST_ID, {
       mobile: '13800000001',
@@ -49,12 +50,16 @@ const firstRegistry = (): Registry => ({
       newUser: false,
     }),
   ],
-  currentId: null,
+  currentId: owner === 'learner' ? FIRST_ID : null,
   lastId: FIRST_ID + 1n,
 });
 
 export class Accounts {
-  private readonly stored = new Stored<Registry>('accounts', firstRegistry());
+  private readonly stored: Stored<Registry>;
+
+  constructor(owner: SwitchValues['owner']) {
+    this.stored = new Stored('accounts', firstRegistry(owner));
+  }
 
   get current(): Account | undefined {
     return this.registry.accounts.find((account) => account.userID === this.registry.currentId);
@@ -62,7 +67,6 @@ export class Accounts {
 
   set current(account: Account | undefined) {
     this.registry.currentId = account?.userID ?? null;
-    if (account) account.sessionKey = crypto.randomUUID().replaceAll('-', '');
     this.save();
   }
 
@@ -113,7 +117,7 @@ export function plainPhone(phone: string): string {
 function newAccount(userID: bigint, values: Partial<Account>): Account {
   return {
     userID,
-    sessionKey: '',
+    sessionKey: `session-${userID}`,
     mobile: '',
     email: '',
     password: 'abc123',

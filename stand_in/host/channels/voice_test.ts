@@ -102,7 +102,7 @@ function judge(scores: number[], { refText, engineType, coreType }: VoiceRequest
     surveyScore: overall,
     rawJsonText: JSON.stringify({ overall, words: rawWords }),
     refText,
-    requestId: crypto.randomUUID(),
+    requestId: String(Date.now()),
     totalTime: spoken,
     words,
   };
