@@ -10,7 +10,7 @@ await build({ logLevel: 'warn' });
 
 // The app's error reports name the source that it was built from.
 try {
-  writeFileSync('dist/commit_id.txt', execFileSync('git', ['rev-parse', 'HEAD']));
+  writeFileSync('dist/commit_id.txt', execFileSync('git', ['rev-parse', 'HEAD'], { stdio: 'pipe' }));
 } catch {
   say('No commit id for error reports: this is no git checkout');
 }

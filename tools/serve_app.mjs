@@ -17,5 +17,6 @@ export async function serveApp(port, host) {
     build: { outDir },
     preview: { port, host, strictPort: true },
   });
-  return { url: `http://localhost:${port}/`, close: () => server.close() };
+  const { network } = server.resolvedUrls;
+  return { url: `http://localhost:${port}/`, networkUrl: network[0], close: () => server.close() };
 }

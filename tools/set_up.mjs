@@ -55,29 +55,26 @@ function packagesAreCurrent() {
   });
 }
 
-/** The port asked for with PORT, or `fallback`. Ends the command when another program holds it. */
-export async function ensurePort(fallback) {
-  const port = Number(process.env.PORT || fallback);
+/** The port asked for with PORT, or `usual`; 0 stands for any free one. Ends the command when it cannot be opened. */
+export async function ensurePort(usual) {
+  const port = Number(process.env.PORT || usual);
   if (!Number.isInteger(port) || port < 0 || port > 65535) stop(`PORT=${process.env.PORT} is not a port number.`);
-  const problem = await new Promise((resolve) => {
-    const probe = createServer();
-    probe.once('error', (error) => resolve(error.code));
-    probe.listen(port, host, () => probe.close(() => resolve(null)));
-  });
-  const command = process.env.npm_lifecycle_event === 'test' ? 'npm test' : 'npm start';
-  if (problem === 'EADDRINUSE') {
-    stop(
-      `Port ${port} is taken by another program. End that program or choose another port: PORT=${port + 1} ${command}`,
-    );
+  try {
+    return await tryPort(port);
+  } catch ({ code }) {
+    const command = process.env.npm_lifecycle_event === 'test' ? 'npm test' : 'npm start';
+    const problem = code === 'EADDRINUSE' ? 'is taken by another program' : `cannot be opened at ${host} (${code})`;
+    stop(`Port ${port} ${problem}. Choose another one: PORT=${port < 65535 ? port + 1 : 8024} ${command}`);
   }
-  if (problem) stop(`Port ${port} cannot be opened (${problem}). Choose another: PORT=8024 ${command}`);
-  return port;
 }
 
 /** A port that nobody uses. */
-export function freePort() {
-  return new Promise((resolve) => {
-    const probe = createServer().listen(0, host, () => {
+export const freePort = () => tryPort(0);
+
+function tryPort(wanted) {
+  return new Promise((resolve, reject) => {
+    const probe = createServer().once('error', reject);
+    probe.listen(wanted, host, () => {
       const { port } = probe.address();
       probe.close(() => resolve(port));
     });
@@ -89,8 +86,6 @@ export const host = process.env.HOST || '127.0.0.1';
 
 /** Finds or installs the browser that the tests drive and a font with Chinese characters; leaves its path in CHROMIUM. */
 export async function ensureChromium() {
-  const { CHROMIUM } = process.env;
-  if (CHROMIUM && !existsSync(CHROMIUM)) stop(`CHROMIUM names ${CHROMIUM}, which does not exist.`);
   const missing = [];
   if (!findChromium()) missing.push('chromium');
   if (!hasChineseFont()) missing.push('fonts-wqy-zenhei');
@@ -104,12 +99,15 @@ export async function ensureChromium() {
   const chromium = findChromium();
   if (!chromium) {
     stop(
-      'The tests need Chromium or Chrome. Install it (Debian: sudo apt-get install chromium fonts-wqy-zenhei) ' +
-        'or name the program: CHROMIUM=/path/to/chrome npm test',
+      'This needs Chromium or Chrome. Install it (Debian: sudo apt-get install chromium fonts-wqy-zenhei) ' +
+        'or name the program with CHROMIUM=/path/to/chrome.',
     );
   }
-  if (!hasChineseFont())
+  const { ok, output } = await run(chromium, ['--version']);
+  if (!ok) stop(`${output}\n${chromium} does not start. Name another browser with CHROMIUM=/path/to/chrome.`);
+  if (!hasChineseFont()) {
     say('No font with Chinese characters is installed (Debian: fonts-wqy-zenhei); texts show as boxes');
+  }
   process.env.CHROMIUM = chromium;
 }
 

@@ -5,8 +5,9 @@ const port = await ensurePort(3024);
 await ensurePackages();
 say('Building the app');
 const { serveApp } = await import('./serve_app.mjs');
-const { url } = await serveApp(port, host);
+const { url, networkUrl } = await serveApp(port, host);
 console.log(`\n  Open ${url}device.html\n`);
+if (networkUrl) console.log(`  On a phone in this network: ${networkUrl}\n`);
 
 process.once('SIGINT', () => process.exit(0));
 

@@ -4,8 +4,8 @@ import { readFileSync, rmSync } from 'node:fs';
 import { ensureChromium, ensurePackages, ensurePort, run, say } from './set_up.mjs';
 
 await ensurePort(0);
-await ensurePackages();
 await ensureChromium();
+await ensurePackages();
 
 say('Checking types and style, building');
 const checks = await Promise.all([
