@@ -14,6 +14,7 @@ export * from './animation/tween';
 export { type Color, cssColor, mixColors, withOpacity } from './core/color';
 export { BuildContext, Notification, type Rect, useBuildContext } from './core/context';
 export * from './core/debug_paint';
+export * from './core/equality';
 export * from './core/errors';
 export * from './core/global_key';
 export { type InheritedType, inherited } from './core/inherited';

@@ -1,5 +1,6 @@
 /** Pieces that go over to a new value by themselves when they are given one. They stand still when they first appear. */
 import type { ReactNode } from 'react';
+import { sameContent } from '../core/equality';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { Box, type BoxProps, Padding } from '../layout/box';
@@ -51,13 +52,6 @@ class TransitionBuilderState extends State<TransitionBuilderProps<any>> {
 
 /** Builds its content with the values on the way from the old to the new one. */
 export const TransitionBuilder = view(TransitionBuilderState) as <T>(props: TransitionBuilderProps<T>) => ReactNode;
-
-function sameContent(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true;
-  if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false;
-  const [one, other] = [Object.entries(a), Object.entries(b)];
-  return one.length === other.length && one.every(([key, value]) => sameContent(value, (b as any)[key]));
-}
 
 type WithChildren = ImplicitProps & { children?: ReactNode };
 

@@ -15,6 +15,7 @@ import {
   type NavigatorState,
   PageRouteBuilder,
   SizeTransition,
+  SpringSimulation,
   State,
   TextStyle,
   Tween,
@@ -66,6 +67,17 @@ describe('a controller', () => {
     controller.reverse();
     expect([controller.value, controller.status]).toEqual([0, 'dismissed']);
   });
+});
+
+it('a spring swings past its end, stays within the bounds and rests exactly there', async () => {
+  const controller = new AnimationController({ lowerBound: 0.25, upperBound: 1.05 });
+  const heard: string[] = [];
+  let highest = 0;
+  controller.addListener(() => (highest = Math.max(highest, controller.value)));
+  controller.addStatusListener((status) => heard.push(status));
+  void controller.animateWith(new SpringSimulation({ mass: 1, stiffness: 299.62, damping: 10 }, 0.25, 1, 0));
+  await wait(1500);
+  expect([highest, controller.value, heard]).toEqual([1.05, 1, ['forward', 'completed']]);
 });
 
 describe('a tween', () => {

@@ -1,4 +1,5 @@
 /** Objects that tell their listeners of changes: at once, in order of registration, whatever one of them throws. */
+import { sameValue } from './equality';
 import { callAll } from './errors';
 
 export type Listener = () => void;
@@ -42,15 +43,26 @@ export class ChangeNotifier implements Listenable {
   }
 }
 
-/** Values that compare by content, as protocol messages do. */
-interface Comparable {
-  equals(other: unknown): boolean;
-}
+/** What a view follows: one or several of its parameters, which a rebuild may replace. */
+export type Followed = Listenable | readonly Listenable[] | undefined;
 
-export function sameValue(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true;
-  const comparable = typeof a === 'object' && a !== null && typeof (a as Comparable).equals === 'function';
-  return comparable && typeof b === 'object' && b !== null && (a as Comparable).equals(b);
+/** Has one listener hear of whatever it was told to follow last. */
+export class Follower {
+  private followed: readonly Listenable[] = [];
+
+  constructor(private readonly listener: Listener) {}
+
+  follow(by: Followed): void {
+    const next = by === undefined ? [] : ([by].flat() as Listenable[]);
+    if (next.length === this.followed.length && next.every((one, i) => one === this.followed[i])) return;
+    for (const one of this.followed) one.removeListener(this.listener);
+    for (const one of next) one.addListener(this.listener);
+    this.followed = next;
+  }
+
+  dispose(): void {
+    this.follow(undefined);
+  }
 }
 
 /** Holds one value and tells its listeners when another one is written. */

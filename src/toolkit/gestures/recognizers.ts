@@ -58,18 +58,22 @@ function detailsOf(event: PointerEvent, { elements = new Set() }: TouchArea): To
   return { position, localPosition: { x: position.x - left, y: position.y - top } };
 }
 
-export class TapRecognizer extends Contender {
-  private start!: PointerEvent;
-  private release: PointerEvent | null = null;
-  private reported = false;
-  private timer: ReturnType<typeof setTimeout> | undefined;
+/** A touch that stays in its place. */
+abstract class PressRecognizer extends Contender {
+  protected timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     area: TouchArea,
-    private readonly callbacks: () => TapCallbacks,
+    protected readonly callbacks: () => TapCallbacks,
   ) {
     super(area);
   }
+}
+
+export class TapRecognizer extends PressRecognizer {
+  private start!: PointerEvent;
+  private release: PointerEvent | null = null;
+  private reported = false;
 
   override down(event: PointerEvent): void {
     this.start = event;
@@ -108,16 +112,8 @@ export class TapRecognizer extends Contender {
   }
 }
 
-export class LongPressRecognizer extends Contender {
+export class LongPressRecognizer extends PressRecognizer {
   private start!: Point;
-  private timer: ReturnType<typeof setTimeout> | undefined;
-
-  constructor(
-    area: TouchArea,
-    private readonly callbacks: () => TapCallbacks,
-  ) {
-    super(area);
-  }
 
   override down(event: PointerEvent): void {
     this.start = pointOf(event);

@@ -2,7 +2,7 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { type Color, cssColor } from '../core/color';
 import type { GlobalKey } from '../core/global_key';
-import type { Listenable } from '../core/notifiers';
+import { type Followed, Follower } from '../core/notifiers';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import type { Point } from '../gestures/arena';
@@ -22,7 +22,7 @@ export interface Painter {
 export interface CustomPaintProps {
   painter: Painter;
   /** Paints again at each of its changes, without a build. */
-  by?: Listenable;
+  by?: Followed;
   width?: number;
   height?: number;
   /** How far outside its box the painter may draw. */
@@ -34,22 +34,15 @@ export interface CustomPaintProps {
 class CustomPaintState extends State<CustomPaintProps> {
   private box: HTMLDivElement | null = null;
   private canvas: HTMLCanvasElement | null = null;
-  private readonly sizes = new ResizeObserver(() => this.paint());
-  private readonly paint = () => this.draw();
+  private readonly sizes = new ResizeObserver(() => this.draw());
+  private readonly source = this.own(new Follower(() => this.draw()));
 
   override initState() {
-    this.widget.by?.addListener(this.paint);
-    this.own(() => this.widget.by?.removeListener(this.paint));
     this.own(() => this.sizes.disconnect());
   }
 
-  override didUpdateWidget(old: CustomPaintProps) {
-    if (old.by === this.widget.by) return;
-    old.by?.removeListener(this.paint);
-    this.widget.by?.addListener(this.paint);
-  }
-
   override afterBuild() {
+    this.source.follow(this.widget.by);
     this.draw();
   }
 

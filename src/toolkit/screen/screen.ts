@@ -3,6 +3,7 @@
  * hear of every change, also while the keyboard moves.
  */
 import { type Insets, insets } from '@/platform';
+import { sameContent } from '../core/equality';
 import { ChangeNotifier, type Listener } from '../core/notifiers';
 
 export interface ScreenMetrics {
@@ -72,7 +73,7 @@ class Screen extends ChangeNotifier {
 
   private update(): void {
     const next = this.measure();
-    if (JSON.stringify(next) === JSON.stringify(this.known)) return;
+    if (sameContent(next, this.known)) return;
     this.known = next;
     this.notifyListeners();
   }

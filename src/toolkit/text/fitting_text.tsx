@@ -3,6 +3,7 @@ import { GlobalKey } from '../core/global_key';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { SizedBox } from '../layout/box';
+import { FALLBACK_SIZE } from './css';
 import { measureText } from './measure';
 import { Text, type TextProps } from './text';
 import { TextSpan } from './text_span';
@@ -20,7 +21,7 @@ class FittingTextState extends State<FittingTextProps> {
   private fontSize = 0;
 
   override initState() {
-    this.fontSize = this.widget.style.fontSize ?? 14;
+    this.fontSize = this.widget.style.fontSize ?? FALLBACK_SIZE;
   }
 
   build() {
@@ -40,7 +41,7 @@ class FittingTextState extends State<FittingTextProps> {
 
   private largest(maxWidth: number): number {
     const { style, children, maxLines, minFontSize } = this.widget;
-    for (let fontSize = style.fontSize ?? 14; fontSize > minFontSize; fontSize--) {
+    for (let fontSize = style.fontSize ?? FALLBACK_SIZE; fontSize > minFontSize; fontSize--) {
       const smaller = style.copyWith({ fontSize });
       const line = measureText(new TextSpan({ text: '字', style: smaller })).height;
       const whole = measureText(new TextSpan({ text: String(children ?? ''), style: smaller }), { maxWidth });

@@ -1,5 +1,6 @@
 /** How text looks. Values that are left out come from the style around it. */
 import type { Color } from '../core/color';
+import { sameContent } from '../core/equality';
 import type { LinearGradient, Shadow } from '../layout/decoration';
 
 /** How far two texts or styles differ: what must be done to show the other one. */
@@ -123,10 +124,8 @@ export class TextStyle {
   compareTo(other: TextStyle): RenderComparison {
     if (this === other) return RenderComparison.identical;
     if (LAYOUT.some((key) => this[key] !== other[key])) return RenderComparison.layout;
-    return PAINT.some((key) => !same(this[key], other[key])) ? RenderComparison.paint : RenderComparison.identical;
+    return PAINT.some((key) => !sameContent(this[key], other[key]))
+      ? RenderComparison.paint
+      : RenderComparison.identical;
   }
-}
-
-function same(a: unknown, b: unknown): boolean {
-  return a === b || (typeof a === 'object' && typeof b === 'object' && JSON.stringify(a) === JSON.stringify(b));
 }
