@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright';
 import { gradientDefinitions, type Picture } from '../artwork/svg';
+import { findChromium } from './set_up.mjs';
 
 const font = readFileSync(join(import.meta.dirname, '../public/assets/fonts/nunito-sans-latin.woff2')).toString(
   'base64',
@@ -12,7 +13,7 @@ const pageStart = `<style>
   body { margin: 0; } svg { display: block; font-family: Latin, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
 </style>`;
 
-export const openBrowser = () => chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+export const openBrowser = () => chromium.launch({ executablePath: findChromium() });
 
 /** A page that draws at so many pixels for each logical one. */
 export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {

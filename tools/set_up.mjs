@@ -62,9 +62,9 @@ export async function ensurePort(usual) {
   try {
     return await tryPort(port);
   } catch ({ code }) {
+    if (code !== 'EADDRINUSE') stop(`Port ${port} of ${host} cannot be opened (${code}). PORT and HOST name another.`);
     const command = process.env.npm_lifecycle_event === 'test' ? 'npm test' : 'npm start';
-    const problem = code === 'EADDRINUSE' ? 'is taken by another program' : `cannot be opened at ${host} (${code})`;
-    stop(`Port ${port} ${problem}. Choose another one: PORT=${port < 65535 ? port + 1 : 8024} ${command}`);
+    stop(`Port ${port} is taken by another program. Choose another one: PORT=${port + 1} ${command}`);
   }
 }
 

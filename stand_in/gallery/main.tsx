@@ -1,8 +1,8 @@
 /**
  * Shows the pieces that the app's pages are built from, for whoever works on their looks: `npx vite`, then
- * `gallery.html`, or `gallery.html#buttons` for one shelf. Each file in `pieces/` is a shelf; its `pieces` names views.
+ * `stand_in/gallery/`, or `stand_in/gallery/#buttons` for one shelf. Each file in `pieces/` is a shelf; its `pieces`
+ * names views.
  */
-import '../install';
 import type { ReactNode } from 'react';
 import { navigatorKey } from '@/global';
 import { OKToast } from '@/infra/widget/toast/toast';
