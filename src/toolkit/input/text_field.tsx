@@ -4,6 +4,7 @@
  */
 import type { CSSProperties, KeyboardEvent } from 'react';
 import { type Color, cssColor } from '../core/color';
+import { Follower } from '../core/notifiers';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { glyphCss, lineHeight } from '../text/css';
@@ -61,37 +62,36 @@ class TextFieldState extends State<TextFieldProps> {
   private element: TextElement | null = null;
   private readonly ownController = new TextEditingController();
   private readonly ownFocus = new FocusNode();
-  private controller!: TextEditingController;
-  private focus!: FocusNode;
+  private readonly text = this.own(new Follower(() => this.grow()));
   private isComposing = false;
 
+  private get controller(): TextEditingController {
+    return this.widget.controller ?? this.ownController;
+  }
+
+  private get focus(): FocusNode {
+    return this.widget.focusNode ?? this.ownFocus;
+  }
+
   override initState() {
-    this.controller = this.widget.controller ?? this.ownController;
-    this.controller.addListener(this.grow);
-    this.own(() => this.controller.removeListener(this.grow));
-    this.focus = this.widget.focusNode ?? this.ownFocus;
     this.own(this.ownController);
     this.own(this.ownFocus);
     this.followRoute();
   }
 
-  override didUpdateWidget() {
-    const { controller = this.ownController, focusNode = this.ownFocus } = this.widget;
+  override didUpdateWidget({ controller = this.ownController, focusNode = this.ownFocus }: TextFieldProps) {
     if (controller !== this.controller) {
-      this.controller.attach(null);
-      this.controller.removeListener(this.grow);
-      this.controller = controller;
-      controller.addListener(this.grow);
-      controller.attach(this.element);
+      controller.attach(null);
+      this.controller.attach(this.element);
     }
     if (focusNode !== this.focus) {
-      this.focus.attach(null);
-      this.focus = focusNode;
-      focusNode.attach(this.element);
+      focusNode.attach(null);
+      this.focus.attach(this.element);
     }
   }
 
   override afterBuild() {
+    this.text.follow(this.controller);
     this.grow();
   }
 
@@ -222,13 +222,13 @@ class TextFieldState extends State<TextFieldProps> {
     this.focus.notifyListeners();
   };
 
-  private readonly grow = () => {
+  private grow(): void {
     const { element } = this;
     if (!element || !this.isMultiline) return;
     element.style.height = 'auto';
     const highest = this.widget.maxLines! * lineHeight(this.textStyle);
     element.style.height = `${Math.min(element.scrollHeight, highest)}px`;
-  };
+  }
 }
 
 export const TextField = view(TextFieldState);

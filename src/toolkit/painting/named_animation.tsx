@@ -5,6 +5,7 @@
  */
 import type { AnimationItem } from 'lottie-web';
 import { AnimationController } from '../animation/controller';
+import { Follower } from '../core/notifiers';
 import { State } from '../core/state';
 import { view } from '../core/view';
 
@@ -53,26 +54,25 @@ class NamedAnimationState extends State<NamedAnimationProps> {
   private item: AnimationItem | null = null;
   private part = NOTHING;
   private missing = false;
+  private readonly progress = this.own(new Follower(() => this.showFrame()));
 
   private get controller(): AnimationController {
     return this.widget.controller ?? this.ownController;
   }
 
   override initState() {
-    this.controller.addListener(this.showFrame);
     void this.play();
   }
 
   override didUpdateWidget(old: NamedAnimationProps) {
-    if (old.controller !== this.widget.controller) {
-      (old.controller ?? this.ownController).removeListener(this.showFrame);
-      this.controller.addListener(this.showFrame);
-    }
     if (old.path !== this.widget.path || old.name !== this.widget.name) void this.play();
   }
 
+  override afterBuild() {
+    this.progress.follow(this.controller);
+  }
+
   override dispose() {
-    this.controller.removeListener(this.showFrame);
     this.item?.destroy();
   }
 
@@ -124,7 +124,7 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     };
   }
 
-  private readonly showFrame = () => {
+  private showFrame(): void {
     if (!this.item) return;
     const { begin, length } = this.part;
     // The frame after the last one is empty.
@@ -132,7 +132,7 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     const svg = this.place?.querySelector('svg');
     if (svg && this.widget.fit === 'fitWidth') svg.style.height = 'auto';
     if (svg && this.widget.fit === 'fitHeight') svg.style.width = 'auto';
-  };
+  }
 }
 
 function partOf({ ip, op, fr, markers = [] }: any, name: string | undefined): Part {
