@@ -10,6 +10,8 @@ export default mergeConfig(
   defineConfig({
     test: {
       silent: 'passed-only',
+      // A busy machine is slow, not wrong.
+      expect: { poll: { timeout: 10_000 } },
       projects: [
         {
           extends: true,

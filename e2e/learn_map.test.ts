@@ -6,8 +6,6 @@ import { appUrl, newPage } from './app';
 
 declare const standIn: StandIn;
 
-const patience = { timeout: 10_000 };
-
 const control = `${appUrl}sample/control`;
 const order = (page: Page, orders: Orders) => page.request.post(control, { data: orders });
 
@@ -29,10 +27,10 @@ test('a learner scrolls through the course, looks at a lesson, learns one and wa
   await see('Can I Try It On?');
 
   // The rest of the map comes while the learner scrolls, although the first request failed.
-  await expect.poll(() => askedMilestones(page), patience).toEqual(['20000', '21010']);
+  await expect.poll(() => askedMilestones(page)).toEqual(['20000', '21010']);
   await page.mouse.move(180, 300);
   await page.mouse.wheel(0, 400);
-  await expect.poll(() => askedMilestones(page), patience).toEqual(['20000', '21010', '20000', '21010']);
+  await expect.poll(() => askedMilestones(page)).toEqual(['20000', '21010', '20000', '21010']);
   await tap('2-1');
   await see('How Much Is It?');
 
@@ -45,7 +43,7 @@ test('a learner scrolls through the course, looks at a lesson, learns one and wa
   await page.evaluate(() => standIn.back());
 
   // The map moves with the avatar, not in one jump, and the strip at the new node tells the new place.
-  await expect.poll(() => page.evaluate('places.size'), patience).toBeGreaterThan(2);
+  await expect.poll(() => page.evaluate('places.size')).toBeGreaterThan(2);
   await see('A Smaller Size');
   await see('第2名');
 });
