@@ -24,18 +24,25 @@ export function holdTime(): void {
   afterAll(() => void vi.useRealTimers());
 }
 
+/** Lets the browser and React do what is due now. */
+async function turn(): Promise<void> {
+  await new Promise((resolve) => browserFrame(resolve));
+  await new Promise((resolve) => browserTimeout(resolve));
+}
+
 /** The page's work of this moment is done: events, promises, builds and one frame. */
 export async function settle(frames = 2): Promise<void> {
   for (let i = 0; i < frames; i++) {
     if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(FRAME);
-    await new Promise((resolve) => browserFrame(resolve));
-    await new Promise((resolve) => browserTimeout(resolve));
+    await turn();
   }
 }
 
 export async function wait(milliseconds: number): Promise<void> {
-  if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(milliseconds);
-  else await new Promise((resolve) => setTimeout(resolve, milliseconds));
+  if (vi.isFakeTimers()) {
+    await turn();
+    await vi.advanceTimersByTimeAsync(milliseconds);
+  } else await new Promise((resolve) => setTimeout(resolve, milliseconds));
   await settle();
 }
 

@@ -7,9 +7,11 @@ export interface TextLimits {
   maxLength?: number;
 }
 
-const segmenter = new Intl.Segmenter();
+/** Made at the first use: it loads the rules of all scripts, which would hold up the app's start. */
+let segmenter: Intl.Segmenter | undefined;
 
 function characters(text: string): string[] {
+  segmenter ??= new Intl.Segmenter();
   return Array.from(segmenter.segment(text), (part) => part.segment);
 }
 
