@@ -19,8 +19,9 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         minify: { mangle: { keepNames }, compress: { keepNames } },
-        // React's first steps have the engine parse the file around them a second time: it must not be the whole app.
-        codeSplitting: { groups: [{ name: 'react', test: /node_modules\/(react|react-dom|scheduler)\// }] },
+        codeSplitting: {
+          groups: [{ name: 'react', test: /node_modules\/(react|react-dom|scheduler)\/|src\/react\.ts$/ }],
+        },
       },
     },
   },

@@ -1,4 +1,5 @@
 /** The app's entry point. */
+import './react';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { registerModules } from '@/modules/register';
