@@ -60,7 +60,7 @@ export const pieces: Pieces = {
       <RingProgressChart radius={28} ringWidth={4} percent={0.6} bgColor={0x2400d399} animated />
     </Row>
   ),
-  'FlareView: speakers, ranks, a level badge': () => (
+  'FlareView: speakers, ranks': () => (
     <Row mainSize="min" gap={12}>
       <FlareView.horn />
       <FlareView.horn isPlaying />
@@ -69,9 +69,9 @@ export const pieces: Pieces = {
       {['1', '2', '3'].map((level) => (
         <FlareView.homeRank key={level} level={level} width={40} height={40} />
       ))}
-      <FlareView.levelBadge level="A2" width={80} height={80} />
     </Row>
   ),
+  'FlareView.levelBadge': () => <FlareView.levelBadge level="A2" width={160} height={160} />,
   'FlareView.recordWave': () => <FlareView.recordWave width={335} height={335 * 0.072} />,
   'FlareView.confetti': () => <FlareView.confetti width={150} height={325} />,
   'BubbleAnimation with AvatarAnimation': () => (

@@ -82,6 +82,23 @@ it('a bubble that goes before its spring starts leaves nothing running', () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
+it('a bubble that is hidden and shown again before its spring starts springs in once', () => {
+  const bubble = (isAppear: boolean) =>
+    draw(
+      <BubbleAnimation isAppear={isAppear}>
+        <p id="bubble" />
+      </BubbleAnimation>,
+    );
+  bubble(true);
+  vi.advanceTimersByTime(100);
+  bubble(false);
+  bubble(true);
+  vi.advanceTimersByTime(170);
+  expect(lookOf('#bubble').scale).toBe(0);
+  vi.advanceTimersByTime(100);
+  expect(lookOf('#bubble').scale).toBeGreaterThan(0.1);
+});
+
 it('a notice swings into its place; a drag upwards sends it away, a short one does not', () => {
   const notice = (isAppear: boolean) =>
     draw(
@@ -111,6 +128,7 @@ it('a notice swings into its place; a drag upwards sends it away, a short one do
   expect(drag(-20)).toEqual([36, 56]);
   expect(drag(-40)).toEqual([16, -68]);
   notice(false);
+  expect(top()).toBe(-68);
   notice(true);
   vi.advanceTimersByTime(1600);
   expect(top()).toBe(56);

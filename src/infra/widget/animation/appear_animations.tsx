@@ -43,6 +43,7 @@ abstract class AppearState<P extends AppearProps> extends State<P> {
 class BubbleAnimationState extends AppearState<AppearProps> {
   private readonly appear = this.own(new AnimationController({ upperBound: 3 }));
   private readonly disappear = this.own(new AnimationController({ duration: bubbleDisappearTime }));
+  private start?: ReturnType<typeof setTimeout>;
 
   build() {
     return (
@@ -53,13 +54,14 @@ class BubbleAnimationState extends AppearState<AppearProps> {
   }
 
   protected forward(): void {
+    clearTimeout(this.start);
     if (!this.widget.isAppear) {
       void this.disappear.forward(0);
       return;
     }
     this.appear.value = 0;
     const spring = new SpringSimulation(BUBBLE_SPRING, 0, 1, 0);
-    this.own(setTimeout(() => void this.appear.animateWith(spring), avatarAppearTime));
+    this.start = this.own(setTimeout(() => void this.appear.animateWith(spring), avatarAppearTime));
   }
 
   private readonly style = () => {
@@ -154,7 +156,10 @@ class NotificationAnimationState extends AppearState<NotificationAnimationProps>
     if (this.widget.isAppear) {
       this.entering = true;
       void this.position.animateWith(new SpringSimulation(NOTICE_SPRING, this.hidden, this.resting, 0));
-    } else void this.disappear.forward(0);
+      return;
+    }
+    const draggedAway = this.position.isDismissed && !this.entering;
+    void this.disappear.forward(draggedAway ? 1 : 0);
   }
 
   private get top(): number {
