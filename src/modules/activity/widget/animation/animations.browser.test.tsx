@@ -88,6 +88,12 @@ it('of several colours the last one counts, of five movements the first four, of
   expect(looks.at(-1)).toMatchObject({ backgroundColor: 'rgb(0, 0, 255)', opacity: 0.25, x: 4 });
 });
 
+it('new steps after the end show how they end', () => {
+  play(once(new O({ from: 1, to: 0.5, ...step }), new TX({ from: 0, to: 10, ...step })), 220);
+  expect(play(once(new TX({ from: 0, to: 20, ...step })), 0)[0]).toMatchObject({ x: 20, opacity: 1 });
+  expect(play(once(new O({ from: 0.7, to: 0.7, ...step })), 0)[0]).toMatchObject({ x: 0, opacity: 0.7 });
+});
+
 it('a text goes over to its new style', () => {
   const [from, to] = [10, 20].map((fontSize) => new TextStyle({ fontSize }));
   flushSync(() => root.render(answerTextAnimator({ from: from!, to: to!, widget: <Text>word</Text> })));

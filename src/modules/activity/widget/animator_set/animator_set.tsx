@@ -56,7 +56,7 @@ const MOST_OPACITIES = 16;
 class AnimatorSetState extends State<AnimatorSetProps> {
   private readonly controller = this.own(new AnimationController());
   private effects!: Effects;
-  private opacity?: number;
+  private opacity = 1;
 
   override initState() {
     const { animationType, animatorSet } = this.widget;
@@ -69,7 +69,8 @@ class AnimatorSetState extends State<AnimatorSetProps> {
   build() {
     const { animatorSet, debug = false, children } = this.widget;
     this.effects = effectsOf(layOut(animatorSet, this.controller.duration, debug));
-    const { color, height } = this.effects;
+    const { color, height, opacities } = this.effects;
+    this.opacity = opacities[0]?.at(this.controller.value) ?? 1;
     return (
       <Moving
         by={this.controller}
@@ -95,9 +96,8 @@ class AnimatorSetState extends State<AnimatorSetProps> {
 
   /** That of the step that moved last. */
   private opacityAt(time: number): number {
-    const { opacities } = this.effects;
-    const moved = opacities.findLast(({ step, at }) => at(time) !== step.from);
-    this.opacity = moved?.at(time) ?? this.opacity ?? opacities[0]?.step.from ?? 1;
+    const moved = this.effects.opacities.findLast(({ step, at }) => at(time) !== step.from);
+    this.opacity = moved?.at(time) ?? this.opacity;
     return this.opacity;
   }
 
