@@ -9,19 +9,15 @@ import { Box, type Color, Picture, type PictureProps, type PieceProps, SizedBox 
 import { VTAdvancedImage, type VTAdvancedImageProps } from './vt_advanced_image';
 import { CROP_CENTER, VTImageClipMode } from './vt_image_clip_mode';
 
-interface PlaceHolderProps {
+interface CommonProps
+  extends Pick<
+    PictureProps,
+    'width' | 'height' | 'scale' | 'fit' | 'alignment' | 'repeat' | 'centerSlice' | 'filterQuality'
+  > {
+  url?: string | null;
   placeHolder?: ReactNode;
   /** Of the placeholder, where there is no `placeHolder`; by default light grey. It never tints the picture. */
   color?: Color;
-}
-
-interface CommonProps
-  extends PlaceHolderProps,
-    Pick<
-      PictureProps,
-      'width' | 'height' | 'scale' | 'fit' | 'alignment' | 'repeat' | 'centerSlice' | 'filterQuality'
-    > {
-  url?: string | null;
   globalKey?: PieceProps['globalKey'];
 }
 
@@ -37,16 +33,16 @@ export interface VTImageProps
 
 function NetworkImage(props: VTImageProps) {
   const { url, mode, transform = true, scale, imageDidLoadCallback, globalKey, color, placeHolder, ...image } = props;
-  const { width, height } = props;
+  const { width, height, fit = 'cover', useFadeAnimation = false } = image;
   const clip = mode ?? new VTImageClipMode({ type: 'crop', value: CROP_CENTER, width, height });
   const standIn = <PlaceHolder {...props} />;
   return (
     <SizedBox width={width} height={height} globalKey={globalKey}>
       {url ? (
         <VTAdvancedImage
-          fit="cover"
-          useFadeAnimation={false}
           {...image}
+          fit={fit}
+          useFadeAnimation={useFadeAnimation}
           provider={new AdvancedNetworkImageProvider(transform ? clip.transform(url) : url, { scale })}
           placeHolder={standIn}
           didLoadImageCallback={imageDidLoadCallback}
@@ -72,11 +68,11 @@ export interface VTAssetImageProps extends CommonProps {
 }
 
 function AssetImage({ url, semanticLabel, color, placeHolder, globalKey, ...picture }: VTAssetImageProps) {
-  const { width, height } = picture;
+  const { width, height, fit = 'cover' } = picture;
   return (
     <SizedBox width={width} height={height} globalKey={globalKey}>
       {url ? (
-        <Picture fit="cover" {...picture} src={url} label={semanticLabel} />
+        <Picture {...picture} fit={fit} src={url} label={semanticLabel} />
       ) : (
         <PlaceHolder {...picture} color={color} placeHolder={placeHolder} />
       )}

@@ -19,7 +19,7 @@ function Network(props: { url?: string; gaplessPlayback?: boolean }) {
 const fetches = () => host.argsOf('vl_image', 'fetchImage').map((args) => args.url);
 const images = () => [...shown.element.querySelectorAll('img')];
 const shows = (count: number) =>
-  vi.waitFor(() => expect(images().map((image) => image.naturalWidth)).toEqual(Array(count).fill(30)));
+  expect.poll(() => images().map((image) => image.naturalWidth)).toEqual(Array(count).fill(30));
 
 beforeEach(() => {
   url = `pictures/${++addresses}`;
@@ -49,7 +49,7 @@ it('fetches a picture once for all its views and gives it back after the last on
 it('shows a picture at once that was preloaded', async () => {
   const decode = vi.spyOn(HTMLImageElement.prototype, 'decode');
   preload(url);
-  await vi.waitFor(() => expect(decode).toHaveBeenCalled());
+  await expect.poll(() => decode).toHaveBeenCalled();
   await decode.mock.results[0]!.value;
   shown = await show(<Network />);
   expect(images()[0]?.style.opacity).toBe('');
@@ -70,20 +70,21 @@ it.each([
 ])('keeps the placeholder when %s, and a new view tries again', async (_, fetchImage) => {
   host.answer({ vl_image: { fetchImage } });
   shown = await show([<Network key="a" />, <Network key="b" url={`${url}/b`} />, <Network key="c" url={`${url}/c`} />]);
-  await vi.waitFor(() => expect(fetches().length).toBe(3));
+  await expect.poll(() => fetches().length).toBe(3);
   expect(shown.element.textContent).toBe('waitingwaitingwaiting');
   host.answer({ vl_image: { fetchImage: () => ({ data: picture }) } });
   let tries = 0;
-  await vi.waitFor(async () => {
+  const tryAgain = async () => {
     await shown.show(<Network key={++tries} />);
-    expect(images().length).toBe(1);
-  });
+    return images().length;
+  };
+  await expect.poll(tryAgain).toBe(1);
 });
 
 it('fetches again with the next build when a picture cannot be drawn', async () => {
   const decode = vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValueOnce(new Error('too large'));
   shown = await show(<Network />);
-  await vi.waitFor(() => expect(decode).toHaveBeenCalled());
+  await expect.poll(() => decode).toHaveBeenCalled();
   await settle();
   expect([shown.element.textContent, fetches().length]).toEqual(['waiting', 1]);
   await shown.show(<Network />);
@@ -102,7 +103,7 @@ it('does not fetch for a tab that is hidden, nor draw what nobody waits for any 
   host.answer({ vl_image: { fetchImage: () => new Promise((resolve) => (answer = resolve)) } });
   const draw = vi.spyOn(URL, 'createObjectURL');
   shown = await show(tabs(0, url));
-  await vi.waitFor(() => expect(fetches()).toEqual([url]));
+  await expect.poll(fetches).toEqual([url]);
   await shown.show(tabs(1, url));
   answer({ data: picture });
   await settle();
@@ -110,7 +111,7 @@ it('does not fetch for a tab that is hidden, nor draw what nobody waits for any 
   await shown.show(tabs(1, `${url}/other`));
   expect(fetches()).toEqual([url]);
   await shown.show(tabs(0, `${url}/other`));
-  await vi.waitFor(() => expect(fetches().length).toBe(2));
+  await expect.poll(() => fetches().length).toBe(2);
   answer({ data: picture });
   await shows(1);
 });
