@@ -105,11 +105,6 @@ export class AnimationController extends ChangeNotifier implements Animation<num
     return this.moveTo(this.clamp(target), duration, curve);
   }
 
-  animateBack(target: number, { duration, curve }: { duration?: number; curve?: Curve } = {}): Promise<void> {
-    this.direction = 'reverse';
-    return this.moveTo(this.clamp(target), duration, curve);
-  }
-
   animateWith(simulation: Simulation): Promise<void> {
     this.direction = 'forward';
     return this.start(simulation);

@@ -78,7 +78,7 @@ export class BuildContext {
 
   /** The nearest state of a class above this view. */
   findState<S extends State<any>>(type: StateClass<S>): S | null {
-    return this.parent ? this.nearest((node) => (node === this ? undefined : asState(node, type))) : null;
+    return this.nearest((node) => (node !== this && node.state instanceof type ? node.state : undefined));
   }
 
   /** The nearest inherited value, without being told when it changes. */
@@ -121,10 +121,6 @@ export class BuildContext {
     }
     return null;
   }
-}
-
-function asState<S extends State<any>>(node: BuildContext, type: StateClass<S>): S | undefined {
-  return node.state instanceof type ? node.state : undefined;
 }
 
 export const ContextNode = createContext<BuildContext | null>(null);

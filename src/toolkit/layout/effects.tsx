@@ -31,10 +31,7 @@ export function Transform(props: TransformProps) {
   });
 }
 
-export function ClipRRect(props: PieceProps & { radius: Corners }) {
-  return piece(props, 'tk-one tk-clip', { borderRadius: cssCorners(props.radius) });
-}
-
+/** Cuts to an ellipse. For round corners there is `clip` of `Box`. */
 export function ClipOval(props: PieceProps) {
   return piece(props, 'tk-one tk-clip', { borderRadius: '50%' });
 }
@@ -59,17 +56,8 @@ export function OpacityMask(props: PieceProps & { gradient: LinearGradient }) {
   return piece(props, 'tk-one', { maskImage, WebkitMaskImage: maskImage });
 }
 
-export interface VisibilityProps extends PieceProps {
-  visible: boolean;
-  /** Keeps the child's room and state while it cannot be seen. Without it the child leaves the tree. */
-  maintain?: boolean;
-  /** Shown in the child's place. */
-  replacement?: ReactNode;
-}
-
-export function Visibility(props: VisibilityProps) {
-  const { visible, maintain, replacement = null, children } = props;
-  if (!maintain) return visible ? children : replacement;
+/** While it cannot be seen the child keeps its room and its state, and takes no touches. */
+export function Visibility({ visible, children }: { visible: boolean; children?: ReactNode }) {
   return (
     <div className={`tk-one${visible ? '' : ' tk-hidden'}`} data-ignore={!visible || undefined}>
       {children}

@@ -12,6 +12,7 @@ import {
   GlobalKey,
   Hairline,
   IndexedStack,
+  Offstage,
   Opacity,
   OverflowBox,
   Padding,
@@ -299,6 +300,23 @@ it('an indexed stack builds a child when first shown and keeps its state and off
   expect(made).toEqual(['a', 'b']);
   expect(a.isConnected && a.scrollTop).toBe(700);
   expect(getComputedStyle(a).visibility).toBe('visible');
+});
+
+it('a view can be measured offstage before it takes its room', async () => {
+  const below = new GlobalKey();
+  const column = (offstage: boolean) => (
+    <Column cross="start">
+      <Offstage offstage={offstage}>
+        <SizedBox width={100}>{small}</SizedBox>
+      </Offstage>
+      <SizedBox width={10} height={10} globalKey={below} />
+    </Column>
+  );
+  shown = await show(column(true));
+  expect([key.box!.width, key.box!.height, below.box!.top]).toEqual([100, 20, 0]);
+  const { element } = key;
+  await shown.show(column(false));
+  expect([below.box!.top, key.element]).toEqual([20, element]);
 });
 
 it('a picture has a third of its file’s pixels, and a missing one shows its name', async () => {

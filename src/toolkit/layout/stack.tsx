@@ -4,6 +4,7 @@ import type { BuildContext } from '../core/context';
 import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
 import { view } from '../core/view';
+import { Visibility } from './effects';
 import { type Alignment, alignmentPoint } from './geometry';
 import { type PieceProps, piece } from './piece';
 
@@ -82,12 +83,11 @@ class IndexedStackState extends State<IndexedStackProps> {
       <div className="tk-stack tk-stretch tk-fill-w tk-fill-h">
         {children.map((child, i) => {
           if (!this.seen.has(i)) return null;
-          const hidden = i !== index;
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: a child is known by its place.
-            <div key={i} className={`tk-one${hidden ? ' tk-hidden' : ''}`} data-ignore={hidden || undefined}>
-              <OnScreen.Provider value={onScreen && !hidden}>{child}</OnScreen.Provider>
-            </div>
+            <Visibility key={i} visible={i === index}>
+              <OnScreen.Provider value={onScreen && i === index}>{child}</OnScreen.Provider>
+            </Visibility>
           );
         })}
       </div>

@@ -7,7 +7,7 @@ import { State } from '../core/state';
 import { view } from '../core/view';
 import { ScrollController } from './scroll_controller';
 import { SnappingScrollPhysics } from './scroll_physics';
-import type { ScrollAnimation, ScrollPosition } from './scroll_position';
+import type { ScrollPosition } from './scroll_position';
 import { ScrollView } from './scroll_view';
 
 export class FixedExtentScrollController extends ScrollController {
@@ -29,10 +29,6 @@ export class FixedExtentScrollController extends ScrollController {
   jumpToItem(item: number): void {
     if (this.hasClients) this.jumpTo(item * this.itemExtent);
     else this.lastItem = item;
-  }
-
-  animateToItem(item: number, animation: ScrollAnimation): Promise<void> {
-    return this.animateTo(item * this.itemExtent, animation);
   }
 
   override placeIn(position: ScrollPosition, isNew: boolean): number {
