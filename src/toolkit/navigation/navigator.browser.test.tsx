@@ -114,6 +114,15 @@ describe('the navigator', () => {
     expect(heard).toEqual(['home uncovered', 'report popped']);
   });
 
+  it('closes a route by itself: once, and nothing else', async () => {
+    const [test, sheet] = [page<string>('test'), dialog('leave?')];
+    const ends = Promise.all([navigator.push(test), navigator.push(sheet)]);
+    test.close('left');
+    sheet.close('yes');
+    sheet.close('again');
+    expect([await ends, names()]).toEqual([['left', 'yes'], ['home']]);
+  });
+
   it('pops until a name, and pushes over a cleared stack', async () => {
     for (const name of ['a', 'b', 'c']) navigator.push(page(name));
     await settle();

@@ -134,12 +134,12 @@ export class NavigatorState extends State<NavigatorProps> {
   }
 
   /** Removes exactly this route, wherever it stands; what lies above it stays. */
-  removeRoute(route: AnyRoute): void {
+  removeRoute(route: AnyRoute, result?: unknown): void {
     const at = this.routes.indexOf(route);
     if (at < 0) return;
     const previous = this.routes[at - 1] ?? null;
     this.routes.splice(at, 1);
-    route.complete();
+    route.complete(result);
     route.leave(false);
     this.link();
     this.tell((o) => o.didRemove?.(route, previous));

@@ -105,6 +105,12 @@ export abstract class ModalRoute<T = unknown> {
     return true;
   }
 
+  /** Closes this route and no other, also when something lies above it. Once it is closed this does nothing. */
+  close(result?: T): void {
+    if (this.isCurrent) this.navigator!.pop(result);
+    else this.navigator?.removeRoute(this, result);
+  }
+
   /** The views under the page are built again. */
   rebuild(): void {
     this.layer?.setState();
