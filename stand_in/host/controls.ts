@@ -18,6 +18,7 @@ type NamesOf<T> = { [K in keyof SwitchValues]: SwitchValues[K] extends T ? K : n
 
 const NOTCH = { top: 44, bottom: 34, left: 0, right: 0 };
 const NO_INSETS = { top: 0, bottom: 0, left: 0, right: 0 };
+const NEWER_VERSION = { title: '发现新版本', content: '1. 学习地图更流畅\n2. 修复了一些问题', version: '2.0.0' };
 
 export function controlsOf(standIn: StandIn): ControlGroup[] {
   const toggle = (label: string, name: NamesOf<boolean>): Control => ({
@@ -43,14 +44,6 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
     text: () => standIn[name],
     set: (value) => {
       standIn[name] = value;
-    },
-  });
-  const json = (label: string, name: 'settings' | 'update'): Control => ({
-    kind: 'text',
-    label,
-    text: () => JSON.stringify(standIn[name]),
-    set: (value) => {
-      standIn[name] = JSON.parse(value);
     },
   });
   const bringNews = async (channel: number) => {
@@ -157,8 +150,23 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
         toggle('New-user mode', 'newUserMode'),
         text('Server', 'serverHost'),
         text('App version', 'appVersion'),
-        json('Remote settings', 'settings'),
-        json('Update notice', 'update'),
+        {
+          kind: 'text',
+          label: 'Remote settings',
+          text: () => JSON.stringify(standIn.settings),
+          set: (value) => {
+            standIn.settings = JSON.parse(value);
+          },
+        },
+        {
+          kind: 'choice',
+          label: 'Newer version',
+          options: ['none', 'offered', 'forced'],
+          chosen: () => (standIn.update ? (standIn.update.forceUpdate ? 'forced' : 'offered') : 'none'),
+          choose: (option) => {
+            standIn.update = option === 'none' ? null : { ...NEWER_VERSION, forceUpdate: option === 'forced' };
+          },
+        },
       ],
     },
   ];

@@ -13,7 +13,7 @@ import { pageRoute } from '../addresses';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 import { currentCard, type HomeOffer, nodeCard, offerCard } from './cards';
-import { companionsOf, mapOf } from './map';
+import { companionsOf, mapOf, nodeIdOf } from './map';
 import { beginCourse, learnedLessons, moveOn, progress } from './progress';
 
 /** What a tester can change about a user's course. */
@@ -39,12 +39,14 @@ const CLOCK_IN = 10 * 60;
 const RECORD = 18 * 60;
 
 export const courseAnswers: Answers = {
-  HomeV2({ homeMapHash }, user) {
+  HomeV2({ homeMapHash, userPosition }, user) {
     const state = progress(user);
     const here = state.stops[state.at]!;
+    // Where the app still shows the user: it walks on from there.
+    const before = state.stops.find((stop) => nodeIdOf(stop).equals(userPosition)) ?? here;
     const home = RespOfHome.from({
       errNo: 0,
-      milestoneMap: mapOf(state, [here.milestone.id], homeMapHash),
+      milestoneMap: mapOf(state, [before.milestone.id, here.milestone.id], homeMapHash),
       mapCompanions: companionsOf(state),
       userStudyLessonCount: learnedLessons(state),
       calendarEntrance: CalendarEntrance.from({
