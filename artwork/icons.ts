@@ -24,8 +24,6 @@ export const refresh: Glyph = (c, w) =>
 export const skip: Glyph = (c, w) => soft('M6 7L13.5 12L6 17Z', c, 2.5) + line('M18 6V18', c, (w ?? 2) + 0.6);
 export const speaker: Glyph = (c, w) =>
   soft('M4.5 9.8H7.5L12 6V18L7.5 14.2H4.5Z', c, 1.8) + line('M15.2 9.2Q17 12 15.2 14.8M18 6.8Q21.4 12 18 17.2', c, w);
-export const speakerOff: Glyph = (c, w) =>
-  soft('M4.5 9.8H7.5L12 6V18L7.5 14.2H4.5Z', c, 1.8) + line('M15.8 9.6L20.4 14.4M20.4 9.6L15.8 14.4', c, w);
 export const microphone: Glyph = (c, w) =>
   rect(8.6, 3, 6.8, 11.4, c, 3.4) + line('M5.2 11.2Q5.4 17.4 12 17.4T18.8 11.2M12 17.4V21', c, w);
 export const lock: Glyph = (c, w) =>

@@ -31,13 +31,9 @@ export function run(command, args, env = process.env) {
   });
 }
 
-export function ensureNode() {
+export async function ensurePackages() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) stop(`This needs Node 20.19 or newer; here is ${process.version}.`);
-}
-
-export async function ensurePackages() {
-  ensureNode();
   if (packagesAreCurrent()) return;
   say('Installing the packages (npm ci)');
   const { ok, output } = await run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']);

@@ -28,6 +28,7 @@ export interface Orders {
   course?: CourseOrder;
 }
 
+/** `GET /sample/control` lists the requests so far, oldest first. */
 export interface ReceivedRequest {
   operation: string;
   userId: string;
@@ -38,9 +39,4 @@ export async function steerServer(orders: Orders): Promise<{ messageId?: string 
   const response = await fetch('/sample/control', { method: 'POST', body: JSON.stringify(orders) });
   if (!response.ok) throw new Error(`The sample server refused: ${await response.text()}`);
   return response.json();
-}
-
-/** The operations asked so far, oldest first. */
-export async function receivedRequests(): Promise<ReceivedRequest[]> {
-  return (await fetch('/sample/control')).json();
 }
