@@ -167,12 +167,10 @@ describe('fields', () => {
     expect(SingleTextChoiceExercise.empty).toBe(singleTextChoice);
   });
 
-  test('a field set to its unset value is set, and can be cleared', () => {
+  test('a field set to its unset value is set', () => {
     const answer = new ExerciseAnswer();
     answer.uncertainOption = false;
-    expect(answer.has('uncertainOption')).toBe(true);
-    answer.clear('uncertainOption');
-    expect(answer.has('uncertainOption')).toBe(false);
+    expect([answer.has('uncertainOption'), answer.has('answerTime')]).toEqual([true, false]);
   });
 
   test('lists and maps belong to their message', () => {

@@ -59,13 +59,6 @@ export abstract class Message {
     return Object.hasOwn(this, field);
   }
 
-  clear(field: FieldName<this>): void {
-    const held: unknown = this[field];
-    if (Array.isArray(held)) held.length = 0;
-    else if (held instanceof Map) held.clear();
-    else delete this[field];
-  }
-
   copy(): this {
     return copyMessage(this);
   }
