@@ -29,8 +29,14 @@ test('a learner scrolls through the course, looks at a lesson, learns one and wa
   // The rest of the map comes while the learner scrolls, although the first request failed.
   await expect.poll(() => askedMilestones(page)).toEqual(['20000', '21010']);
   await page.mouse.move(180, 300);
-  await page.mouse.wheel(0, 400);
-  await expect.poll(() => askedMilestones(page)).toEqual(['20000', '21010', '20000', '21010']);
+  await page.mouse.wheel(0, 380);
+  const scrollOn = async () => {
+    await page.mouse.wheel(0, 2);
+    return askedMilestones(page);
+  };
+  await expect.poll(scrollOn, { interval: 500 }).toEqual(['20000', '21010', '20000', '21010']);
+  // A tap on a moving map would only stop it.
+  await page.waitForTimeout(300);
   await tap('2-1');
   await see('How Much Is It?');
 

@@ -13,7 +13,7 @@ import {
   RespOfHome,
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, Text, ValueNotifier } from '@/toolkit';
-import { type Shown, show, wait } from '@/toolkit/testing';
+import { holdTime, type Shown, show, wait } from '@/toolkit/testing';
 import { learnLessonAni } from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
@@ -24,6 +24,8 @@ const nodes = courseNodes([10, 10, 10, 10, 10]);
 const milestoneIds = [20000n, 21010n, 21020n, 21030n, 22010n];
 /** Above three milestones. */
 const PLACE = 38;
+
+holdTime();
 
 let host: FakeHost;
 let server: FakeServer;
@@ -105,18 +107,18 @@ test.each([
   ['no answer', () => undefined],
   ['an error number', () => RespOfGetHomeMilestoneMap.from({ errNo: 5 })],
   ['an empty answer', () => RespOfGetHomeMilestoneMap.from({ errNo: 0 })],
-])('%s while scrolling leaves the map as it is, and scrolling on asks again', async (_, answer) => {
+])('%s while scrolling leaves the map as it is, and scrolling on asks again after a while', async (_, answer) => {
   server.answer({ GetHomeMilestoneMap: answer });
   await open();
   await vi.waitFor(() => expect(asked()).toHaveLength(1));
   await wait(100);
   const before = text();
   scroll();
-  await vi.waitFor(() => expect(asked().length).toBeGreaterThan(1));
   await wait(50);
-  expect([text(), known()]).toEqual([before, [21030n]]);
+  expect([text(), known(), asked().length]).toEqual([before, [21030n], 1]);
 
   server.answer({ GetHomeMilestoneMap: milestones });
+  await wait(3000);
   scroll();
   await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
 });
@@ -163,7 +165,7 @@ test('coming back from a page loads once', async () => {
   expect(list()).not.toBeNull();
 });
 
-test('after a lesson the map walks on, and ends with what came in the meantime', async () => {
+test('after a lesson the map walks on, and then asks for what is missing', async () => {
   const lastOfMilestone = 43;
   reviews = { [lastOfMilestone]: 2 };
   place = lastOfMilestone;
@@ -176,9 +178,12 @@ test('after a lesson the map walks on, and ends with what came in the meantime',
   reviews = {};
   await coverAndReturn();
   await vi.waitFor(() => expect(learnLessonAni.value).not.toBeNull());
-  expect(reviewCount()).toBe(2);
+  const askedBefore = asked().length;
+  scroll();
+  await wait(1000);
+  expect([asked().length, reviewCount()]).toEqual([askedBefore, 2]);
   await vi.waitFor(() => expect(learnLessonAni.value).toBeNull(), 8000);
-  expect(reviewCount()).toBe(0);
+  await vi.waitFor(() => expect(reviewCount()).toBe(0));
 });
 
 test.each([

@@ -29,7 +29,12 @@ import {
 import { LearnInherited } from './learn_inherited';
 import { LearnLevel } from './learn_level';
 import { LearnNodeNotification } from './learn_notification';
-import { learnMapLevelUpdateNotifier, learnMapTeacherBubbleNotifier, learnRefreshCard } from './learn_notifier';
+import {
+  learnLessonAni,
+  learnMapLevelUpdateNotifier,
+  learnMapTeacherBubbleNotifier,
+  learnRefreshCard,
+} from './learn_notifier';
 import { LearnMap } from './map/learn_map';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
 import { getNeedLoadIdList } from './map/map_geometry';
@@ -47,6 +52,8 @@ const FETCH_INTERVAL = 3000;
 const RETRY_DELAY = 600;
 const LOGIN_RELOAD_DELAY = 200;
 const SHOW_HOME_DELAY = 150;
+/** Scrolling does not ask at every step for milestones that did not come. */
+const MILESTONES_INTERVAL = 3000;
 
 export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) {
   private _milestoneMap?: HomeMilestoneMap;
@@ -61,6 +68,8 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   private _lastFetchTime = 0;
   private _canRetry = true;
   private _isLoadingMilestones = false;
+  /** When milestones were asked for that have not come yet. */
+  private _lastMilestonesTime = 0;
   /** Loading until the map has been laid out once, out of sight. */
   private _shownStatus?: PageStatus;
   private _needResumeRefresh = true;
@@ -83,6 +92,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     this.own(() => LoginService.offLoginStatus(this));
     this.own(this._scrollController.listen(() => this._onScroll()));
     this.own(learnMapLevelUpdateNotifier.listen(() => this._onMapUpgradeNotify()));
+    this.own(learnLessonAni.listen(() => this._loadNextMilestones()));
     void this.loadData({ showLoading: true });
   }
 
@@ -130,7 +140,8 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
 
   /** Nothing of one user's map may stay for the next one. */
   private _handleLoginStatus(isLogin: boolean): void {
-    this._needResumeRefresh = false;
+    // The login page returns after this and need not load again.
+    this._needResumeRefresh = !this.context.navigator?.canPop();
     this._milestoneMap = undefined;
     this.setLoadingState();
     this.own(setTimeout(() => void this.loadData(), LOGIN_RELOAD_DELAY));
@@ -215,13 +226,17 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   }
 
   private _loadNextMilestones(): void {
+    this._lastMilestonesTime = 0;
     void this._loadMilestones(LearnMapDataCenter.instance.needLoadIds([]));
   }
 
-  /** Without a usable answer the map stays as it is. */
+  /** Without a usable answer the map stays as it is. A walk on the map is not disturbed: its end asks again. */
   private async _loadMilestones(milestoneIds: bigint[]): Promise<void> {
-    if (milestoneIds.length === 0 || this._isLoadingMilestones) return;
+    if (milestoneIds.length === 0 || this._isLoadingMilestones || learnLessonAni.value) return;
     if (!AppStatus.instance.getLocalAppStatusWithLogin()) return;
+    const now = Date.now();
+    if (now - this._lastMilestonesTime < MILESTONES_INTERVAL) return;
+    this._lastMilestonesTime = now;
     this._isLoadingMilestones = true;
     const { session } = Account.instance;
     try {
@@ -298,7 +313,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
             <PositionedFill>
               <LearnCardLayer
                 card={home.card}
-                notice={home.notice}
+                notice={home.has('notice') ? home.notice : undefined}
                 calendarEntrance={home.calendarEntrance}
                 isFromHomeReq={this._isFromHomeReq}
               />

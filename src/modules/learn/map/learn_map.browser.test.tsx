@@ -3,7 +3,7 @@ import { OKToast } from '@/infra/widget/toast/toast';
 import { Account } from '@/packages/account';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, PageRoute, ScrollController, State, view } from '@/toolkit';
-import { type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { learnMapEvents, learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
 import {
   learnEnterLessonDetail,
@@ -16,6 +16,8 @@ import {
 import { type CoursePlace, courseMap, courseNodes } from '../testing';
 import { LearnMap, type LearnMapProps } from './learn_map';
 import { LearnMapDataCenter } from './learn_map_data_center';
+
+holdTime();
 
 const nodes = courseNodes([4, 6, 12], 3);
 let host: FakeHost;
@@ -139,7 +141,7 @@ describe('after a lesson', () => {
     expect(events('after_study')).toHaveLength(1);
   });
 
-  test('a walk that is held back waits, and an update right after it leaves it alone', async () => {
+  test('a walk that is held back waits; what comes right after it makes a walk of its own', async () => {
     await update({ at: 11 }, { pauseAni: true });
     const walk = learnLessonAni.value;
     await wait(600);
@@ -149,6 +151,11 @@ describe('after a lesson', () => {
     expect(learnLessonAni.value).toBe(walk);
     expect(walk!.pathValue).toBeGreaterThan(0);
     expect(walk!.pathInfo!.pathLength).toBe(1);
+    await wait(1500);
+    expect([learnLessonAni.value === walk, learnLessonAni.value?.pathInfo?.pathLength]).toEqual([false, 1]);
+    await wait(2000);
+    const { curInfo } = LearnMapDataCenter.instance;
+    expect([learnLessonAni.value, curInfo!.currentIndex]).toEqual([null, nodes.length - 12]);
   });
 
   test('a far jump is no walk', async () => {

@@ -80,7 +80,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   private _milestoneMap?: HomeMilestoneMap;
   private _companions?: MapCompanions;
   private _lessonAni?: LearnLessonAni;
-  private _isPlaying = false;
+  /** The walk that was started last: each starts once. */
+  private _playedAni?: LearnLessonAni;
   private _lastUpdateTime?: number;
   private _lastSpeed?: { time: number; offset: number };
   private readonly _physics = new BouncingScrollPhysics();
@@ -97,13 +98,13 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   override didUpdateWidget(old: Readonly<LearnMapProps>): void {
     super.didUpdateWidget(old);
     const { needRefreshAni, pauseAni } = this.widget;
-    const isSame = this._notChangeData();
     const isClose = this._isCloseUpdate();
-    const path = this._lessonAni && isClose ? undefined : this._setupMapInfo();
-    if (needRefreshAni) {
-      if (!pauseAni && this._lessonAni) this._playAni();
-      else if (!isSame) this._setupAnimation(path);
-    }
+    if (needRefreshAni && !pauseAni) this._playAni();
+    if (this._lessonAni && isClose) return;
+    const isSame = this._notChangeData();
+    const path = this._setupMapInfo();
+    if (needRefreshAni && !isSame && (pauseAni || !this._lessonAni)) this._setupAnimation(path);
+    if (!this._lessonAni) this._mapInfo = this._endMapInfo;
     if (!this._mapInfo.needScrollToCurrent) return;
     this._mapInfo.needScrollToCurrent = false;
     this._scrollToUser(true);
@@ -248,14 +249,31 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   /** The list first glides to where the avatar stands. */
   private _playAni(): void {
-    if (this._isPlaying) return;
-    this._isPlaying = true;
+    const ani = this._lessonAni;
+    if (!ani || ani === this._playedAni) return;
+    this._playedAni = ani;
     const isNew = this._needFirstScroll;
+    const play = () => {
+      if (ani !== this._lessonAni) return;
+      if (this.widget.pauseAni) this._playedAni = undefined;
+      else ani.playAni();
+    };
     queueMicrotask(() => {
-      const delay = isNew ? 300 : this._scrollTo(this._mapInfo, true) + 100;
-      setTimeout(() => {
-        if (!this.widget.pauseAni) this._lessonAni?.playAni();
-      }, delay);
+      this._whenUncovered(() => setTimeout(play, isNew ? 300 : this._scrollTo(this._mapInfo, true) + 100));
+    });
+  }
+
+  /** Waits until a page that is being closed has slid away. */
+  private _whenUncovered(action: () => void): void {
+    const above = this.context.route?.secondaryAnimation;
+    if (!above?.isMoving) {
+      action();
+      return;
+    }
+    const stop = above.listen(() => {
+      if (above.isMoving) return;
+      stop();
+      action();
     });
   }
 
@@ -273,15 +291,14 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     this._lessonAni?.dispose();
     this._lessonAni = undefined;
     learnLessonAni.value = null;
-    this._isPlaying = false;
     LearnMapDataCenter.instance.cleanPrevInfo();
     const rankOf = (info: LearnInfo) => info.getCurrentNode()?.rank ?? 0;
     const isSurpass = rankOf(this._mapInfo) > rankOf(this._endMapInfo) ? 1 : 0;
     void TallyoUtil.onEventV3('show', { target_type: 'friends', content: 'after_study', is_surpass: isSurpass });
     this._mapInfo = this._endMapInfo;
     learnMapFinishAniNotifier.value = new LearnMapFinishAni(this.widget.studyCount);
-    // Milestones that came during the walk were left for its end.
-    if (!this._notChangeData()) this.setState(() => void this._setupMapInfo());
+    // What came during the walk was left for its end.
+    if (!this._notChangeData()) this.setState(() => this._setupAnimation(this._setupMapInfo()));
   }
 
   // Scrolling
