@@ -22,7 +22,7 @@ async function newDevice(browser: Browser): Promise<BrowserContext> {
     new MutationObserver((_, observer) => {
       if (!document.querySelector(selectors)) return;
       observer.disconnect();
-      requestAnimationFrame(() => setTimeout(() => Object.assign(globalThis, { shownAt: performance.now() })));
+      requestAnimationFrame(() => setTimeout(() => console.log('shown at', performance.now())));
     }).observe(document, { childList: true, subtree: true });
   }, Object.values(SHOWN).join());
   return context;
@@ -31,11 +31,13 @@ async function newDevice(browser: Browser): Promise<BrowserContext> {
 /** Milliseconds from the opening of the page to the first picture with its content. */
 async function open(context: BrowserContext, url: string): Promise<number> {
   const page = await context.newPage();
-  await page.goto(url);
-  const shownAt = await page.waitForFunction(() => (globalThis as { shownAt?: number }).shownAt);
-  const time = await shownAt.jsonValue();
+  // The page says it by itself: a question would have it read the asking code in the middle of the start.
+  const [shown] = await Promise.all([
+    page.waitForEvent('console', (message) => message.text().startsWith('shown at')),
+    page.goto(url),
+  ]);
   await page.close();
-  return time!;
+  return Number(shown.text().split(' ').at(-1));
 }
 
 export async function run(): Promise<void> {
