@@ -1,5 +1,6 @@
 /** The chat in which a teacher asks new users for their vocation and level. */
 import type { RespOfGetNewUserLabel } from '@/protocol/common';
+import { BackScope } from '@/toolkit';
 import { OnboardingStep } from './onboarding_step';
 
 /** The steps of the chat, in their order. */
@@ -20,5 +21,10 @@ export interface ConfirmLabelProps {
 }
 
 export function ConfirmLabel({ result, type = TaskType.chatFirst }: ConfirmLabelProps) {
-  return <OnboardingStep name="ConfirmLabel" params={{ progress: result.progress, type: TaskType[type] }} />;
+  return (
+    // Below lies the welcome page, which has nothing more to show.
+    <BackScope onBack={() => false}>
+      <OnboardingStep name="ConfirmLabel" params={{ progress: result.progress, type: TaskType[type] }} />
+    </BackScope>
+  );
 }

@@ -57,13 +57,17 @@ describe('the welcome page', () => {
     [NewUserProgress.ProgressLevelSelect, {}, 'type: chatLevel'],
     [NewUserProgress.ProgressLevelTest, {}, 'type: chatTest'],
     [NewUserProgress.ProgressJoinCamp, {}, '//join_camp'],
-  ])('at step %i with %o opens %s', async (progress, preferences, page) => {
+  ])('at step %i with %o opens %s, which "back" keeps', async (progress, preferences, page) => {
     startHost(preferences);
     server.answer({ GetNewUserLabel: () => label(progress) });
     void Account.instance.init();
     await welcome();
     await see(page);
     expect(refreshHome).not.toHaveBeenCalled();
+    const navigator = navigatorKey.currentState!;
+    const top = navigator.routes.at(-1);
+    await navigator.maybePop();
+    expect(navigator.routes.at(-1)).toBe(top);
   });
 
   it.each([
