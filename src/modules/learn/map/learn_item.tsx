@@ -1,7 +1,6 @@
 /** Draws one row of the learning map, with the path down to the next node. */
 
 import { TextFont } from '@/constants/fonts';
-import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
@@ -57,10 +56,10 @@ export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, isVisible, le
   );
 }
 
-/** The upper half overlaps the lower one by a pixel, and so does the next row this one: no seam shows. */
+/** The upper half overlaps the lower one a little, and so does the next row this one: no seam shows on any screen. */
 function Backgrounds({ row, isVisible }: { row: LearnRow; isVisible: boolean }) {
   const { mapInfo, index, node, nextNode } = row;
-  const top = NODE_Y - UIUtil.pixel;
+  const top = NODE_Y - 1;
   // Plain ground lies below the start of the course.
   if (!nextNode) {
     return (

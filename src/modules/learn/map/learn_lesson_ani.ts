@@ -5,18 +5,17 @@
  */
 import {
   type Animation,
-  AnimationController,
+  type AnimationController,
   type Curve,
   Curves,
   cubic,
   interval,
-  Owner,
-  reportError,
   SpringSimulation,
   Tween,
 } from '@/toolkit';
 import type { LearnInfo, LearnNodeModel } from './learn_info';
 import { LearnMapDataCenter } from './learn_map_data_center';
+import { Motion } from './motion';
 
 /** Lengths in steps from node to node. */
 export interface LearnPathInfo {
@@ -92,7 +91,7 @@ export class LearnLessonAni {
   private _headerSize?: AnimationController;
   private _milestoneSize?: AnimationController;
   private _reviewSize?: AnimationController;
-  private readonly _owner = new Owner();
+  private _motion?: Motion;
 
   setupAni(
     pathInfo: LearnPathInfo,
@@ -103,22 +102,19 @@ export class LearnLessonAni {
   ): void {
     this.pathInfo = pathInfo;
     this._timeOffset = Math.max(LEAST_TIME_OFFSET, Math.trunc((pathInfo.pathLength - 1) * STEP));
-    const controller = (options: ConstructorParameters<typeof AnimationController>[0]) => {
-      const made = this._owner.own(new AnimationController(options));
-      made.addListener(onTick);
-      return made;
-    };
-    const main = controller({ duration: this._timeOffset + ARRIVAL });
+    const motion = new Motion(onTick);
+    const main = motion.controller({ duration: this._timeOffset + ARRIVAL });
     main.addStatusListener((status) => {
       if (status !== 'completed') return;
       this._moves = undefined;
       onFinish();
     });
+    this._motion = motion;
     this._main = main;
     this._moves = this._setupMoves(main, pathInfo.pathLength, beginOffset, endOffset);
-    this._headerSize = controller({ upperBound: 60, duration: 760 });
-    this._milestoneSize = controller({ lowerBound: 0.7, upperBound: 2, duration: 770 });
-    this._reviewSize = controller({ upperBound: 60, duration: 760 });
+    this._headerSize = motion.controller({ upperBound: 60, duration: 760 });
+    this._milestoneSize = motion.controller({ lowerBound: 0.7, upperBound: 2, duration: 770 });
+    this._reviewSize = motion.controller({ upperBound: 60, duration: 760 });
   }
 
   playAni(): void {
@@ -130,7 +126,7 @@ export class LearnLessonAni {
   }
 
   dispose(): void {
-    this._owner.releaseAll((error) => reportError(error, 'ending the walk on the map'));
+    this._motion?.dispose();
     this._headerSize = this._milestoneSize = this._reviewSize = undefined;
   }
 
@@ -227,7 +223,7 @@ export class LearnLessonAni {
     damping: number,
   ): void {
     const spring = new SpringSimulation({ mass: 1, stiffness, damping }, from, 1, 0);
-    this._owner.own(setTimeout(() => void size?.animateWith(spring), delay));
+    this._motion?.after(delay, () => void size?.animateWith(spring));
   }
 }
 

@@ -107,7 +107,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     if (!this._lessonAni) this._mapInfo = this._endMapInfo;
     if (!this._mapInfo.needScrollToCurrent) return;
     this._mapInfo.needScrollToCurrent = false;
-    this._scrollToUser(true);
+    this._glideToAvatar();
   }
 
   override deactivate(): void {
@@ -259,7 +259,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       else ani.playAni();
     };
     queueMicrotask(() => {
-      this._whenUncovered(() => setTimeout(play, isNew ? 300 : this._scrollTo(this._mapInfo, true) + 100));
+      this._whenUncovered(() => setTimeout(play, isNew ? 300 : this._glideToAvatar() + 100));
     });
   }
 
@@ -307,20 +307,21 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     if (!this.mounted) return;
     // The card is laid out with the map: only now the list can leave room for it.
     if (getCardHeight(this.widget.cardKey) !== this._roomForCard) flushSync(() => this.setState());
-    this._scrollToUser(false);
+    this._scrollTo(getCurrentNodeIndex(), false, this._mapInfo.isOnEdge);
     queueMicrotask(() => {
       learnMapPosVisibleNotifier.value = false;
     });
   }
 
-  private _scrollToUser(animate: boolean): void {
-    const { scrollController, cardKey } = this.widget;
-    scrollToIndex(getCurrentNodeIndex(), animate, this.context, scrollController, cardKey, this._mapInfo.isOnEdge);
+  /** Gives the milliseconds that the way takes. */
+  private _glideToAvatar(): number {
+    const { currentIndex = 0, isOnEdge } = this._mapInfo;
+    return this._scrollTo(currentIndex, true, isOnEdge);
   }
 
-  private _scrollTo({ currentIndex = 0, isOnEdge }: LearnInfo, animate: boolean): number {
+  private _scrollTo(index: number, animate: boolean, isOnEdge: boolean): number {
     const { scrollController, cardKey } = this.widget;
-    return scrollToIndex(currentIndex, animate, this.context, scrollController, cardKey, isOnEdge);
+    return scrollToIndex(index, animate, this.context, scrollController, cardKey, isOnEdge);
   }
 
   private _addScrollListener(): void {
@@ -391,9 +392,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   private _onScrollToPrepareLesson(): void {
     const index = learnMapEvents.scrollPrepareLessonIndex;
-    if (index < 0) return;
-    const { scrollController, cardKey } = this.widget;
-    scrollToIndex(index, true, this.context, scrollController, cardKey, false);
+    if (index >= 0) this._scrollTo(index, true, false);
   }
 }
 

@@ -6,23 +6,23 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
-  AnimationController,
+  type AnimationController,
   Box,
   Center,
   cubic,
   type LinearGradient,
   Opacity,
-  Owner,
+  OverflowBox,
   Picture,
   Positioned,
   Row,
-  reportError,
   SpringSimulation,
   Stack,
   State,
   Text,
   view,
 } from '@/toolkit';
+import { Motion } from './motion';
 
 export interface LearnReviewInfoProps {
   /** 0 shows the label alone. */
@@ -113,8 +113,8 @@ function Pill({ children }: { children: ReactNode }) {
 
 function Label({ count }: { count: number }) {
   return (
-    <Center>
-      <Row mainSize="min" gap={2}>
+    <OverflowBox>
+      <Row mainSize="min" gap={2} cross="baseline">
         <Text style={labelStyle} strutStyle={strutStyle}>
           复习课
         </Text>
@@ -124,28 +124,8 @@ function Label({ count }: { count: number }) {
           </Text>
         )}
       </Row>
-    </Center>
+    </OverflowBox>
   );
-}
-
-abstract class Motion {
-  private readonly owner = new Owner();
-
-  constructor(private readonly onTick: () => void) {}
-
-  dispose(): void {
-    this.owner.releaseAll((error) => reportError(error, 'ending the movement of the review bubble'));
-  }
-
-  protected controller(options: ConstructorParameters<typeof AnimationController>[0]): AnimationController {
-    const made = this.owner.own(new AnimationController(options));
-    made.addListener(this.onTick);
-    return made;
-  }
-
-  protected after(delay: number, action: () => void): void {
-    this.owner.own(setTimeout(action, delay));
-  }
 }
 
 /** The bubble grows, then its label appears. */

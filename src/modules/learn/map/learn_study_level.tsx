@@ -3,11 +3,12 @@
  * width and the new parts fade in. The medal begins to move once the learner has seen it.
  */
 import { TallyoUtil } from '@/infra/util/tallyo_util';
-import { AnimationController, Curves, Owner, reportError, State, view } from '@/toolkit';
+import { type AnimationController, Curves, State, view } from '@/toolkit';
 import { learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
 import { compareInfo, genAniInfo, type LearnStudyAniInfo } from './learn_study_ani_info';
 import type { LearnStudyInfo } from './learn_study_info';
 import { isStudyInfoVisible } from './map_geometry';
+import { Motion } from './motion';
 import { type StripOpacities, StudyStrip, stripWidth } from './study_strip';
 
 export interface LearnStudyLevelProps {
@@ -88,8 +89,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
 export const LearnStudyLevel = view(LearnStudyLevelState);
 
 /** The way from one content to another, told by ticks. */
-class Transition {
-  private readonly owner = new Owner();
+class Transition extends Motion {
   private readonly widthController?: AnimationController;
   private readonly fadeOut: AnimationController;
   private readonly fadeIn: AnimationController;
@@ -102,18 +102,14 @@ class Transition {
     private readonly changes: LearnStudyAniInfo,
     onTick: () => void,
   ) {
-    const controller = (options: ConstructorParameters<typeof AnimationController>[0]) => {
-      const made = this.owner.own(new AnimationController(options));
-      made.addListener(onTick);
-      return made;
-    };
+    super(onTick);
     this.fromWidth = from.isEmpty ? 0 : stripWidth(from);
     this.toWidth = stripWidth(to);
-    if (this.fromWidth !== this.toWidth) this.widthController = controller({ duration: WIDTH_DURATION });
-    this.fadeOut = controller({ value: 1 });
-    this.fadeIn = controller({});
-    this.owner.own(setTimeout(() => this.leave(), START_DELAY));
-    this.owner.own(setTimeout(() => void this.fadeIn.animateTo(1, FADE), START_DELAY + FADE.duration));
+    if (this.fromWidth !== this.toWidth) this.widthController = this.controller({ duration: WIDTH_DURATION });
+    this.fadeOut = this.controller({ value: 1 });
+    this.fadeIn = this.controller({});
+    this.after(START_DELAY, () => this.leave());
+    this.after(START_DELAY + FADE.duration, () => void this.fadeIn.animateTo(1, FADE));
   }
 
   /** The old content is still to be seen. */
@@ -133,10 +129,6 @@ class Transition {
 
   get opacities(): StripOpacities {
     return { title: this.opacityOf('title'), rank: this.opacityOf('rank'), companions: this.opacityOf('companions') };
-  }
-
-  dispose(): void {
-    this.owner.releaseAll((error) => reportError(error, 'ending a change at a node of the map'));
   }
 
   private opacityOf(part: keyof StripOpacities): number {

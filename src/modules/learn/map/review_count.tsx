@@ -1,7 +1,7 @@
 /** Lessons that wait to be reviewed, on the path above their node: dots at the user's own node, else a pill with a count. */
 import { TextFont } from '@/constants/fonts';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, Center, Opacity, Positioned, Row, SizedBox, Stack, Text, Transform } from '@/toolkit';
+import { Box, Center, Opacity, Positioned, Row, Stack, Text, Transform } from '@/toolkit';
 import { BADGE_SIZE, type LearnRow } from './learn_row';
 import { getNodeColor } from './map_look';
 import { placeOnPath } from './row_places';
@@ -72,26 +72,19 @@ function Pill({ row, count, color }: { row: LearnRow; count: number; color: numb
         radius={10}
         shadow={{ color: 0x0d1f2229, y: 1, blur: 3 }}
       >
-        <Stack>
-          <Center>
-            <Row mainSize="min">
-              <SizedBox width={1} />
-              <Text style={chinese} strutStyle={strutStyle}>
-                {'复习课   '}
-              </Text>
-              <Text style={digits} strutStyle={strutStyle}>
-                {count}
-              </Text>
-            </Row>
-          </Center>
-          <Positioned left={36} top={0} bottom={0}>
-            <Center>
-              <Text style={times} strutStyle={strutStyle}>
-                ×
-              </Text>
-            </Center>
-          </Positioned>
-        </Stack>
+        <Center>
+          <Row mainSize="min" gap={1} cross="baseline">
+            <Text style={chinese} strutStyle={strutStyle}>
+              复习课
+            </Text>
+            <Text style={times} strutStyle={strutStyle}>
+              ×
+            </Text>
+            <Text style={digits} strutStyle={strutStyle}>
+              {count}
+            </Text>
+          </Row>
+        </Center>
       </Box>
     </Opacity>
   );
