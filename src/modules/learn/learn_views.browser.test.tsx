@@ -16,7 +16,7 @@ import {
   StudyCompanion,
 } from '@/protocol/common';
 import { NotificationListener } from '@/toolkit';
-import { type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { LearnCardLayer } from './learn_card_layer';
 import { LearnNodeNotification } from './learn_notification';
 import { learnLessonAni, learnMapPosVisibleNotifier, learnNodeTapNotifier } from './learn_notifier';
@@ -27,6 +27,8 @@ import { LearnStudyLevel } from './map/learn_study_level';
 import { homePopIMTopACK } from './notification/home_pop_im_top_ack';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
 import { StudyTime } from './study_time';
+
+holdTime();
 
 let host: FakeHost;
 let shown: Shown;
