@@ -17,7 +17,7 @@ async function askedMilestones(page: Page): Promise<unknown> {
     .flatMap(({ request }) => request.milestoneIds);
 }
 
-test('a learner scrolls through the course, looks at a lesson, learns one and walks on', async () => {
+test('a learner scrolls through the course, looks at a lesson, learns two and walks on', async () => {
   const page = await newPage();
   const see = (text: string) => page.getByText(text, { exact: true }).first().waitFor();
   const tap = (text: string) => page.getByText(text, { exact: true }).first().tap();
@@ -44,13 +44,13 @@ test('a learner scrolls through the course, looks at a lesson, learns one and wa
   await see('Can I Try It On?');
   await tap('开始学习');
   await page.getByText('210200202').waitFor();
-  await order(page, { course: { complete: true } });
+  for (let i = 0; i < 2; i++) await order(page, { course: { complete: true } });
   await page.evaluate(watchNewNode);
   await page.evaluate(() => standIn.back());
 
   // The map moves with the avatar, not in one jump, and the strip at the new node tells the new place.
   await expect.poll(() => page.evaluate('places.size')).toBeGreaterThan(2);
-  await see('A Smaller Size');
+  await see('A Gift for Mum');
   await see('第2名');
 });
 

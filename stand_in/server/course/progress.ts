@@ -44,10 +44,11 @@ const starts: Record<string, Start> = {
 
 /** How many stand how many stops further on, or behind. */
 const companionGroups = [
-  [4, 1],
-  [1, 2],
+  [5, 1],
+  [2, 2],
+  [1, 1],
   [0, 1],
-  [-2, 5],
+  [-2, 4],
 ] as const;
 const NAMES = ['小雨', '阿哲', 'Lily', '大山', '思思', 'Kevin', '晓晨', '小北', 'Mia'];
 

@@ -1,4 +1,4 @@
-/** Draws the path between two nodes of the learning map and cuts it off at its box. */
+/** Draws the path between two nodes of the learning map and cuts it off above and below its box. */
 import { cssColor, type Point } from '@/toolkit';
 
 export interface LessonPainterProps {
