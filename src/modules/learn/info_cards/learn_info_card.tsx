@@ -84,8 +84,10 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
       return;
     }
     const response = await (await apiClient())?.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId }));
-    if (response?.errNo === 0) this.show(response.card);
-    else if (response) ToastUtil.showShortToast('请求失败，请稍后再试');
+    if (response?.errNo === 0) {
+      // Without a card in the answer the shown one stays.
+      if (response.has('card')) this.show(response.card);
+    } else if (response) ToastUtil.showShortToast('请求失败，请稍后再试');
   }
 
   private openLesson(): void {
