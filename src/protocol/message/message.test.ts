@@ -231,8 +231,9 @@ describe('as values', () => {
       milestoneNodeInfos: new Map([[20n, new HomeMilestoneNodeInfo()]]),
     });
     expect(map.toTagJson()).toBe('{"4":{"1":1,"2":"9007199254740993"},"5":false,"6":[{"1":"20","2":{}}]}');
-    expect(String(map)).toContain(
-      'userPosition: LessonMapNodeId { nodeType: HOME_MAP_NODE_TYPE_LESSON, lessonId: 9007',
-    );
+    const position = 'userPosition: {\n  nodeType: HOME_MAP_NODE_TYPE_LESSON\n  lessonId: 9007199254740993\n}\n';
+    expect(String(map)).toBe(`${position}isOnEdge: false\nmilestoneNodeInfos[20]: {\n}\n`);
+    const lessonId = LessonID.from({ type: IMLessonType.LESSON_TYPE_REVIEW, id: '7' });
+    expect(String(lessonId)).toBe('id: 7\ntype: LESSON_TYPE_REVIEW\n');
   });
 });

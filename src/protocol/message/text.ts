@@ -29,24 +29,22 @@ function valueJson(type: Value, value: any): Json {
   return type.kind === 'int64' ? String(value) : value;
 }
 
-/** Like `LessonID { id: "7", type: LESSON_TYPE_MAIN }`. */
-export function debugText(message: Message): string {
-  const parts: string[] = [];
+/**
+ * A line for each set field, in the order of the tags, such as "id: 7" and "type: LESSON_TYPE_MAIN". The learning events
+ * carry a lesson's id in this form. Messages inside stand indented between braces.
+ */
+export function debugText(message: Message, indent = ''): string {
+  const lines: string[] = [];
   for (const [{ name, shape, key, value }, held] of filledFields(message)) {
-    if (shape === 'single') parts.push(`${name}: ${valueText(value, held)}`);
-    else if (shape === 'list')
-      parts.push(`${name}: [${held.map((item: unknown) => valueText(value, item)).join(', ')}]`);
-    else {
-      const entries = Array.from(held, ([k, v]: [any, any]) => `${valueText(key!, k)}: ${valueText(value, v)}`);
-      parts.push(`${name}: {${entries.join(', ')}}`);
-    }
+    const line = (title: string, item: any) => `${indent}${title}: ${valueText(value, item, indent)}\n`;
+    if (shape === 'single') lines.push(line(name, held));
+    else if (shape === 'list') for (const item of held) lines.push(line(name, item));
+    else for (const [k, item] of held) lines.push(line(`${name}[${valueText(key!, k, indent)}]`, item));
   }
-  for (const { tag } of message.unknownRecords ?? []) parts.push(`${tag}: ?`);
-  const { name } = schemaOf(message);
-  return parts.length ? `${name} { ${parts.join(', ')} }` : `${name} {}`;
+  return lines.join('');
 }
 
-function valueText(type: Value, value: any): string {
-  if (type.kind === 'enum') return String(type.enum![value] ?? value);
-  return type.kind === 'string' ? JSON.stringify(value) : String(value);
+function valueText(type: Value, value: any, indent: string): string {
+  if (type.kind === 'message') return `{\n${debugText(value, `${indent}  `)}${indent}}`;
+  return String(type.kind === 'enum' ? (type.enum![value] ?? value) : value);
 }
