@@ -47,6 +47,8 @@ describe('preferences', () => {
     const [first, second] = [Preferences.open(), Preferences.open()];
     await expect(first).rejects.toMatchObject({ code: 'locked' });
     await expect(second).rejects.toMatchObject({ code: 'locked' });
+    host.answer({ preferences: { load: () => null } });
+    await expect(Preferences.open()).rejects.toBeInstanceOf(TypeError);
     host.answer({ preferences: { load: () => ({ learned: true }) } });
     expect((await Preferences.open()).getBool('learned')).toBe(true);
   });

@@ -14,13 +14,13 @@ export class Preferences {
 
   /** The one store. An open that failed fails its callers, and the next call tries again. */
   static open(): Promise<Preferences> {
-    Preferences.opening ??= channel.invoke<Record<string, Stored>>('load').then(
-      (values) => new Preferences(new Map(Object.entries(values))),
-      (error) => {
+    Preferences.opening ??= channel
+      .invoke<Record<string, Stored>>('load')
+      .then((values) => new Preferences(new Map(Object.entries(values))))
+      .catch((error) => {
         Preferences.opening = undefined;
         throw error;
-      },
-    );
+      });
     return Preferences.opening;
   }
 
