@@ -12,6 +12,7 @@ export { connectHost } from './connect';
 export { type Connection, connectivity } from './connectivity';
 export { debugPrint, debugPrinter } from './debug_print';
 export { type DevicePlatform, device, exitApp } from './device';
+export { Fields, type HostMap, isMap } from './fields';
 export { directories, imagePicker, type PickOptions, saveTemporaryFile } from './files';
 export { launcher } from './launcher';
 export { type LifecycleState, lifecycle, systemBack } from './lifecycle';

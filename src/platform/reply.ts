@@ -1,4 +1,6 @@
 /** Checks a host's reply: a reply of another type than expected fails its call, a missing one is passed on. */
+import { isMap } from './fields';
+
 interface ReplyTypes {
   text: string;
   bool: boolean;
@@ -10,7 +12,7 @@ const tests: { [K in keyof ReplyTypes]: (reply: unknown) => boolean } = {
   text: (reply) => typeof reply === 'string',
   bool: (reply) => typeof reply === 'boolean',
   int: (reply) => typeof reply === 'bigint' || Number.isInteger(reply),
-  map: (reply) => typeof reply === 'object' && !Array.isArray(reply) && !(reply instanceof Uint8Array),
+  map: isMap,
 };
 
 export async function replyOf<K extends keyof ReplyTypes>(

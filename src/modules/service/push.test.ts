@@ -225,6 +225,8 @@ test('nothing of one user’s messages reaches the next one', async () => {
   expect(pulled()).toEqual([]);
   await push([MAIL], 1);
   expect(await remembered()).toBe(1n);
+  await login(3);
+  expect(await remembered()).toBeUndefined();
 
   let notices = (_: RespOfPullNotice) => {};
   server.answer({ PullNotice: () => new Promise((resolve) => (notices = resolve)) });

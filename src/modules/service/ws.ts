@@ -27,9 +27,12 @@ export class WsChannelManager {
   /** The connection has changed since the last catch-up. */
   private pendingConnectionChange = false;
   private pullTimer?: ReturnType<typeof setTimeout>;
+  /** Whose messages the remembered number counts. */
+  private session = 0;
 
   /** Once per process, when the account knows whether a user is logged in. */
   init(): void {
+    this.session = Account.instance.session;
     Wschannel.instance.addObserver(this, (event) => this.onEvent(event));
     LoginService.onLoginStatus(this, (isLogin) => this._resetWSMessage(isLogin));
     // Who logged out while the app was closed leaves no message number behind.
@@ -119,12 +122,11 @@ export class WsChannelManager {
   }
 
   private _resetWSMessage(isLogin: boolean): void {
-    if (isLogin) {
-      void this._connect();
-    } else {
-      void this._tryDisConnect();
-      void WSChannelManager.instance.messages.forget();
-    }
+    void (isLogin ? this._connect() : this._tryDisConnect());
+    const { session } = Account.instance;
+    // One user can follow another without a logout.
+    if (!isLogin || session !== this.session) void WSChannelManager.instance.messages.forget();
+    this.session = session;
   }
 }
 

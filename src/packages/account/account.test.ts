@@ -177,6 +177,21 @@ test('fetches that overlap share one exchange', async () => {
   expect(server.getUserInfo).toHaveBeenCalledOnce();
 });
 
+test('a login that is told while the record is read does not cost the new user the record', async () => {
+  answer({ getLoginStatus: () => false });
+  await account.init();
+  const replies: ((record: object) => void)[] = [];
+  answer({ getUserProfile: () => new Promise((resolve) => void replies.push(resolve)) });
+  const done = account.fetchUserProfileAndInfo();
+  await settle();
+  await event({ type: 1, status: true, userID: ID });
+  replies[0]({ ...ben });
+  await settle();
+  replies[1](ann);
+  await done;
+  expect(account).toMatchObject({ userID: ID, name: '安', hasWechat: true });
+});
+
 test.each<[string, () => Promise<unknown>]>([
   ['a logout', () => account.logout(LogoutScene.normal)],
   ['a change of user without one', async () => {}],

@@ -3,7 +3,7 @@
  * knows of the user, and tells its observers when the login state changes. What was asked for one user never shows up
  * for the next one.
  */
-import { debugPrint, EventChannel } from '@/platform';
+import { debugPrint, EventChannel, type HostMap, isMap } from '@/platform';
 import type { UserInfo } from '@/protocol/common';
 import { callAll } from '@/toolkit';
 import { LogoutScene } from './account_enums';
@@ -12,7 +12,6 @@ import { AccountEvent, AccountEventType } from './account_event';
 import type { AccountRequestResult } from './account_request_result';
 import { AccountSdk } from './account_sdk';
 import type { AccountServer } from './account_server';
-import { type HostMap, isMap } from './fields';
 import { UserRecord } from './user_record';
 
 type AccountCallback = (event: AccountEvent) => void;
@@ -277,9 +276,10 @@ export class Account extends AccountSdk {
   private async _getUserProfile(): Promise<void> {
     const session = this._session;
     try {
-      await this.request('getUserProfile', null, (reply) => {
-        if (session === this._session) this._parseUserInfo(reply);
-      });
+      const reply = await this.request('getUserProfile', null, (map) => map);
+      if (session === this._session) this._parseUserInfo(reply);
+      // The reply may be about an earlier user.
+      else if (this._isLogin) await this._getUserProfile();
     } catch {
       // The caller goes on with the record as it is.
     }

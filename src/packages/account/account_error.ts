@@ -1,6 +1,5 @@
 /** The one kind of error with which account operations fail. */
-import type { PlatformError } from '@/platform';
-import { detailsOf } from './fields';
+import { Fields, isMap, type PlatformError } from '@/platform';
 
 interface AccountErrorFields {
   domain?: string;
@@ -31,7 +30,7 @@ export class AccountError extends Error {
   }
 
   static fromPlatformException(error: PlatformError): AccountError {
-    const details = detailsOf(error);
+    const details = new Fields(isMap(error.details) ? error.details : {});
     return new AccountError(error.code, {
       // A host error without a message repeats its code there.
       message: error.message === error.code ? undefined : error.message,

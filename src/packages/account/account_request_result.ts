@@ -1,5 +1,5 @@
 /** The host's answer to a login, a logout or a request for a code. */
-import { Fields, type HostMap } from './fields';
+import { Fields, type HostMap } from '@/platform';
 
 export class AccountRequestResult {
   private constructor(

@@ -3,11 +3,10 @@
  * methods. Some operations fail with an `AccountError`, others answer a failure with a value; each group says which.
  */
 import { parseJsonObject, Value } from '@/packages/vt_value';
-import { debugPrint, device, MethodChannel, PlatformError, replyOf } from '@/platform';
+import { debugPrint, device, type HostMap, MethodChannel, PlatformError, replyOf } from '@/platform';
 import type { AccountSMSCodeType } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountRequestResult } from './account_request_result';
-import type { HostMap } from './fields';
 
 interface Captcha {
   /** What the learner read in the captcha picture. */

@@ -1,8 +1,5 @@
 /** What the host knows of the logged-in user. */
-import { Fields, type HostMap, isMap } from './fields';
-
-/** One outside account that the user has bound, as the host sends it. */
-export type ThirdPlatform = HostMap;
+import { Fields, type HostMap, isMap } from '@/platform';
 
 export class UserRecord {
   sessionKey?: string;
@@ -15,7 +12,8 @@ export class UserRecord {
   screenName?: string;
   userID?: bigint;
   birthday?: string;
-  thirdPlatforms: ThirdPlatform[] = [];
+  /** The outside accounts that the user has bound, as the host sends them. */
+  thirdPlatforms: HostMap[] = [];
   wechatName?: string;
   wechatAvatar?: string;
   appleName?: string;

@@ -1,4 +1,5 @@
-/** What the push connection tells the app. */
+/** What the push connection tells the app. A value of an unexpected type spoils its whole event. */
+import { Fields, type HostMap } from '@/platform';
 
 /** The host sends the member's number. */
 export enum WsConnectionStatus {
@@ -27,34 +28,32 @@ export type WsEvent =
   | { type: WsEventType.onMessage; name: string; value: WsChannelPayload }
   | { type: WsEventType.unknown; name: string; value: null };
 
-type Fields = Record<string, unknown>;
-
 /** One frame that came over the connection. */
 export class WsChannelPayload {
-  sequenceId: number | bigint | null = null;
-  logId: number | bigint | null = null;
-  service: number | bigint | null = null;
-  method: number | bigint | null = null;
+  sequenceId: bigint | null = null;
+  logId: bigint | null = null;
+  service: bigint | null = null;
+  method: bigint | null = null;
   payload: Uint8Array | null = null;
   payloadType: string | null = null;
   payloadEncoding: string | null = null;
   headers: Record<string, string> | null = null;
 
-  static fromJson(map: Fields | null): WsChannelPayload {
+  static fromJson(map: HostMap | null): WsChannelPayload {
+    const fields = new Fields(map ?? {});
     const frame = new WsChannelPayload();
-    if (!map) return frame;
-    frame.sequenceId = read(map, 'sequence_id', isInteger);
-    frame.logId = read(map, 'log_id', isInteger);
-    frame.service = read(map, 'service', isInteger);
-    frame.method = read(map, 'method', isInteger);
-    frame.payload = read(map, 'payload', isBytes);
-    frame.payloadType = read(map, 'payload_type', isText);
-    frame.payloadEncoding = read(map, 'payload_encoding', isText);
-    frame.headers = read(map, 'headers', isTextMap);
+    frame.sequenceId = fields.id('sequence_id') ?? null;
+    frame.logId = fields.id('log_id') ?? null;
+    frame.service = fields.id('service') ?? null;
+    frame.method = fields.id('method') ?? null;
+    frame.payload = fields.bytes('payload') ?? null;
+    frame.payloadType = fields.text('payload_type') ?? null;
+    frame.payloadEncoding = fields.text('payload_encoding') ?? null;
+    frame.headers = fields.texts('headers') ?? null;
     return frame;
   }
 
-  toJson(): Fields {
+  toJson(): HostMap {
     return {
       sequence_id: this.sequenceId,
       log_id: this.logId,
@@ -68,28 +67,12 @@ export class WsChannelPayload {
   }
 }
 
-export function readConnection(map: Fields): WsConnectionStruct {
-  const status = Number(read(map, 'connection_status', isInteger));
+export function readConnection(map: HostMap): WsConnectionStruct {
+  const fields = new Fields(map);
+  const status = Number(fields.id('connection_status'));
   return {
     status: status in WsConnectionStatus ? status : WsConnectionStatus.unknown,
-    url: read(map, 'connection_url', isText),
+    url: fields.text('connection_url') ?? null,
     connectionError: map.connection_error ?? null,
   };
 }
-
-/** The value under a key, or null when there is none. A value of another type spoils the whole event. */
-function read<T>(map: Fields, key: string, check: (value: unknown) => value is T): T | null {
-  const value = map[key] ?? null;
-  if (value !== null && !check(value)) throw new TypeError(`Unexpected ${key} in an event of the push connection`);
-  return value;
-}
-
-const isInteger = (value: unknown): value is number | bigint => typeof value === 'bigint' || Number.isInteger(value);
-const isText = (value: unknown): value is string => typeof value === 'string';
-const isBytes = (value: unknown): value is Uint8Array => value instanceof Uint8Array;
-
-export const isMap = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) && !isBytes(value);
-
-const isTextMap = (value: unknown): value is Record<string, string> =>
-  isMap(value) && Object.values(value).every(isText);

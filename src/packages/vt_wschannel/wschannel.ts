@@ -2,9 +2,10 @@
  * The app's end of the push connection. The connection itself lives in the host: the app configures it, starts and
  * stops it, and hears what happens on it.
  */
-import { debugPrint, EventChannel, MethodChannel } from '@/platform';
+import { debugPrint, EventChannel, type HostMap, isMap, MethodChannel } from '@/platform';
+import { callAll } from '@/toolkit';
 import type { WsChannelConfig } from './config';
-import { isMap, readConnection, WsChannelPayload, type WsEvent, WsEventType } from './event';
+import { readConnection, WsChannelPayload, type WsEvent, WsEventType } from './event';
 
 const CHANNEL = 'plugins.vantoria.io/wschannel';
 
@@ -49,12 +50,11 @@ export class Wschannel {
 
   private onEvent(map: unknown): void {
     if (!isMap(map) || typeof map.event_name !== 'string' || !isMap(map.value)) return;
-    const event = readEvent(map.event_name, map.value);
-    for (const observer of [...this.observers.values()]) observer(event);
+    callAll(this.observers.values(), readEvent(map.event_name, map.value));
   }
 }
 
-function readEvent(name: string, value: Record<string, unknown>): WsEvent {
+function readEvent(name: string, value: HostMap): WsEvent {
   switch (name) {
     case 'connection_changed_event':
       return { type: WsEventType.connectionChanged, name, value: readConnection(value) };

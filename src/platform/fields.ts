@@ -1,5 +1,4 @@
 /** Typed reads of a host's map: a missing value is nothing, one of another type throws without naming the value. */
-import type { PlatformError } from '@/platform';
 
 export type HostMap = Record<string, unknown>;
 
@@ -31,20 +30,22 @@ export class Fields {
     return this.read(key, (value) => (value instanceof Uint8Array ? value : undefined));
   }
 
+  texts(key: string): Record<string, string> | undefined {
+    const isText = (value: unknown) => typeof value === 'string';
+    return this.read(key, (value) =>
+      isMap(value) && Object.values(value).every(isText) ? (value as Record<string, string>) : undefined,
+    );
+  }
+
   private read<T>(key: string, convert: (value: unknown) => T | undefined): T | undefined {
     const value = this.map[key] ?? undefined;
     if (value === undefined) return undefined;
     const converted = convert(value);
-    if (converted === undefined) throw new TypeError(`The account's "${key}" is a ${typeof value}`);
+    if (converted === undefined) throw new TypeError(`The host's "${key}" is a ${typeof value}`);
     return converted;
   }
 }
 
 function isNumber(value: unknown): value is number | bigint {
   return typeof value === 'number' || typeof value === 'bigint';
-}
-
-/** What the host said about a failure, beside its code. */
-export function detailsOf(error: PlatformError): Fields {
-  return new Fields(isMap(error.details) ? error.details : {});
 }
