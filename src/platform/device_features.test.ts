@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { connectTo } from './connect';
 import { device } from './device';
 import { launcher } from './launcher';
@@ -17,6 +17,22 @@ test('connecting makes the device known; its changes are current before listener
   await Promise.resolve();
   host.emit('platform/lifecycle', 'paused');
   expect(await heard).toEqual(['paused', 'paused']);
+});
+
+test('a listener that another one has taken away hears no more of the change', async () => {
+  const host = fakeHost();
+  const heard: string[] = [];
+  const first = lifecycle.listen(() => {
+    heard.push('first');
+    second.cancel();
+  });
+  const second = lifecycle.listen(() => heard.push('second'));
+  const last = lifecycle.listen(() => heard.push('last'));
+  await vi.waitFor(() => expect(host.isFollowed('platform/lifecycle')).toBe(true));
+  host.emit('platform/lifecycle', 'paused');
+  await vi.waitFor(() => expect(heard).toEqual(['first', 'last']));
+  first.cancel();
+  last.cancel();
 });
 
 test.each([

@@ -1,7 +1,7 @@
 /** A value that the host keeps up to date: known from the start, followed by an event for each change. */
 import type { Subscription } from './channel';
 import { platformEvents } from './platform_channel';
-import { reportUncaught } from './report';
+import { tellAll } from './report';
 
 export class HostValue<T> {
   private readonly listeners = new Set<(value: T) => void>();
@@ -29,12 +29,6 @@ export class HostValue<T> {
 
   private change(value: T): void {
     this.value = value;
-    for (const listener of [...this.listeners]) {
-      try {
-        listener(value);
-      } catch (error) {
-        reportUncaught(error);
-      }
-    }
+    tellAll(this.listeners, (listener) => listener(value));
   }
 }

@@ -2,7 +2,7 @@
 import { Calls } from './calls';
 import { type MethodHandler, MissingHandlerError, PlatformError, type Subscription } from './channel';
 import type { HostLink, HostMessage, HostPort } from './link';
-import { reportUncaught } from './report';
+import { tellAll } from './report';
 
 interface Listener {
   onData(event: unknown): void;
@@ -67,13 +67,6 @@ export class MessageLink implements HostLink {
 
   private tell(channel: string, call: (listener: Listener) => void): void {
     const listeners = this.listeners.get(channel);
-    for (const listener of [...(listeners ?? [])]) {
-      if (!listeners?.has(listener)) continue;
-      try {
-        call(listener);
-      } catch (error) {
-        reportUncaught(error);
-      }
-    }
+    if (listeners) tellAll(listeners, call);
   }
 }
