@@ -221,6 +221,22 @@ describe('players', () => {
     expect(await player.invoke('position', { textureId })).toBe(0);
   });
 
+  test('a clip that is paused before it has come does not start', async () => {
+    vi.stubGlobal('fetch', async () => {
+      await settle();
+      return Response.json({ duration: 1000 });
+    });
+    const { textureId } = await player.invoke<any>('create', { type: 'videoId', videoId: 'hello' });
+    const events = collect(`plugins.vantoria.io/videoPlayer/videoEvents${textureId}`);
+    const playing = player.invoke('play', { textureId });
+    await player.invoke('pause', { textureId });
+    await playing;
+    await settle();
+    expect(events.filter(({ event }) => event === 'playbackState')).toEqual([
+      { event: 'playbackState', state: 'paused' },
+    ]);
+  });
+
   test('a clip that fails with the cache plays without it', async () => {
     const { textureId, events } = await openClip(1000);
     window.standIn.video = 'fails_with_cache';

@@ -66,6 +66,8 @@ class Player {
   private speed = 1;
   private muted = false;
   private disposed = false;
+  /** Asked to play, perhaps before the clip was there. */
+  private wanted = false;
   private reel?: Reel;
   private readonly events: string;
 
@@ -91,7 +93,9 @@ class Player {
   }
 
   async play(): Promise<number> {
+    this.wanted = true;
     this.reel = await this.loading;
+    if (!this.wanted) return Date.now();
     clearTimeout(this.start);
     const { video, network } = this.world.switches;
     const offline = this.needsNetwork && network === 'none';
@@ -111,6 +115,7 @@ class Player {
   }
 
   pause(): void {
+    this.wanted = false;
     clearTimeout(this.start);
     this.stand(this.position);
     this.tell({ event: 'playbackState', state: 'paused' });
@@ -135,6 +140,7 @@ class Player {
 
   dispose(): void {
     this.disposed = true;
+    this.wanted = false;
     clearTimeout(this.start);
     this.stand(0);
     textures.detach(this.textureId);
