@@ -20,10 +20,13 @@ const WAIT_OFFLINE = 1000;
 
 class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
   private showNetError = false;
+  private patience?: ReturnType<typeof setTimeout>;
 
-  override initState() {
-    super.initState();
-    void unwatched(this.detectImageError());
+  /** Where a view can't be seen it does not load, and so has not failed: the wait begins anew when it can. */
+  override didChangeDependencies() {
+    super.didChangeDependencies();
+    clearTimeout(this.patience);
+    if (this.isWaiting && !this.showNetError) void unwatched(this.detectImageError());
   }
 
   override build() {
@@ -41,11 +44,12 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
   /** A picture that still comes afterwards is shown all the same. */
   private async detectImageError(): Promise<void> {
     const wait = (await hasNetwork()) ? WAIT_ONLINE : WAIT_OFFLINE;
-    this.own(setTimeout(() => this.giveUp(), wait));
+    clearTimeout(this.patience);
+    this.patience = this.own(setTimeout(() => this.giveUp(), wait));
   }
 
   private giveUp(): void {
-    if (this.imageInfo) return;
+    if (!this.isWaiting) return;
     this.setState(() => {
       this.showNetError = true;
     });

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type FakeHost, fakeHost } from '@/platform/testing';
-import { Center, Text } from '@/toolkit';
+import { Center, IndexedStack, Text } from '@/toolkit';
 import { holdTime, type Shown, show, wait } from '@/toolkit/testing';
 import { VTImage } from './vt_image';
 
@@ -62,4 +62,23 @@ it('shows the placeholder in its size without an address', async () => {
   shown = await show(<VTImage url="" width={40} height={30} placeHolder={<Text>none</Text>} />);
   expect(shown.element.textContent).toBe('none');
   expect(host.argsOf('vl_image', 'fetchImage')).toEqual([]);
+});
+
+it('does not count a picture as failed that nobody could see', async () => {
+  host.answer({ platform: { getConnection: () => 'wifi' }, vl_image: { fetchImage: () => new Promise(() => {}) } });
+  const tabs = (index: number) => (
+    <IndexedStack index={index}>
+      <VTImage key="picture" url="slow.png" netErrorWidgetBuilder={() => <Text>failed</Text>} />
+      <p key="other" />
+    </IndexedStack>
+  );
+  shown = await show(tabs(0));
+  await wait(3000);
+  await shown.show(tabs(1));
+  await wait(7000);
+  await shown.show(tabs(0));
+  await wait(5800);
+  expect([shown.element.textContent, events()]).toEqual(['', []]);
+  await wait(200);
+  expect([shown.element.textContent, events()]).toEqual(['failed', ['load_pic_fail']]);
 });

@@ -25,7 +25,7 @@ interface NetworkAddress extends ImageOptions {
 }
 
 export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProps> extends State<P> {
-  protected imageInfo: ImageInfo | null = null;
+  private imageInfo: ImageInfo | null = null;
   private stream: AdvancedMultiFrameImageStreamCompleter | null = null;
   private fadeStarted = false;
   private readonly fadeController = this.own(new AnimationController({ duration: 300 }));
@@ -58,6 +58,11 @@ export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProp
     const { src, scale } = this.imageInfo;
     const opacity = this.fadeController.isAnimating ? this.fadeController.value : undefined;
     return <Picture {...this.widget} src={src} scale={scale} opacity={opacity} />;
+  }
+
+  /** The picture is being loaded, or could not be. */
+  protected get isWaiting(): boolean {
+    return this.stream !== null && this.imageInfo === null;
   }
 
   /** Part of the change that shows a new picture. */
