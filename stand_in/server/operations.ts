@@ -3,8 +3,7 @@
  * for its theme; here its bytes are read, logged and written, and the changes that a tester ordered are made.
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { type OperationName, operations, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
-import * as messages from '@/protocol/common';
+import { type OperationName, operationList, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
 import { Message, type MessageType, schemaOf } from '@/protocol/message';
 import { ACCOUNT_HEADER, readAccount } from '../contract';
 import { accountAnswers } from './account';
@@ -28,21 +27,7 @@ const answers: Answers = {
   ...mineAnswers,
 };
 
-interface Operation {
-  name: OperationName;
-  method: string;
-  request: MessageType;
-  response: MessageType;
-}
-
-const byPath = new Map(
-  Object.entries(operations).map(([name, row]: [string, { get?: string; post?: string; messages?: string }]) => {
-    const types = messages as unknown as Record<string, MessageType>;
-    const stem = row.messages ?? name;
-    const operation = { name, request: types[`ReqOf${stem}`], response: types[`RespOf${stem}`] };
-    return [row.post ?? row.get!, { ...operation, method: row.post ? 'POST' : 'GET' } as Operation];
-  }),
-);
+const byPath = new Map(operationList.map((operation) => [operation.path, operation]));
 
 export async function answerOperation(
   request: IncomingMessage,

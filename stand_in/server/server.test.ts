@@ -1,8 +1,9 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { type OperationName, operations, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
+import { type OperationName, operationList, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
 import * as messages from '@/protocol/common';
+import { Message } from '@/protocol/message';
 import { ACCOUNT_HEADER, writeAccount } from '../contract';
 import { handle } from '.';
 import type { Orders } from './control';
@@ -34,12 +35,11 @@ function ask(path: string, init: RequestInit = {}, account = learner): Promise<R
 }
 
 async function call<Name extends OperationName>(name: Name, request: RequestOf<Name>, account = learner) {
-  const row: { get?: string; post?: string; messages?: string } = operations[name];
-  const init = row.post ? { method: 'POST', body: (request as messages.ReqOfGetWsMsg).encode() } : {};
-  const response = await ask(row.post ?? row.get!, init, account);
+  const { method, path, response: type } = operationList.find((operation) => operation.name === name)!;
+  const init = method === 'POST' ? { method, body: (request as messages.ReqOfGetWsMsg).encode() } : {};
+  const response = await ask(path, init, account);
   if (!response.ok) throw new Error(`${response.status}`);
-  const type = (messages as any)[`RespOf${row.messages ?? name}`];
-  return type.decode(new Uint8Array(await response.arrayBuffer())) as ResponseOf<Name>;
+  return Message.decode.call(type, new Uint8Array(await response.arrayBuffer())) as ResponseOf<Name>;
 }
 
 const order = async (orders: Orders) =>

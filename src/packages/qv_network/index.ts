@@ -1,2 +1,2 @@
-export { type Encodable, type HttpMethod, MivoClient, type Parser } from './mivo_client';
+export { MivoClient } from './mivo_client';
 export { VLMivoClient, type VLMivoClientOptions } from './vl_mivo_client';

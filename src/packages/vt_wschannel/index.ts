@@ -1,3 +1,3 @@
 export { WsChannelConfig } from './config';
-export { WsChannelPayload, WsConnectionStatus, type WsConnectionStruct, type WsEvent, WsEventType } from './event';
+export { WsChannelPayload, WsConnectionStatus, type WsEvent, WsEventType } from './event';
 export { Wschannel } from './wschannel';

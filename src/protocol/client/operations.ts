@@ -3,6 +3,7 @@
  * operation's name, or with the name under `messages`. A GET sends no body; what it says stands under `query`.
  */
 import * as m from '@/protocol/common';
+import type { MessageType } from '@/protocol/message';
 
 export const operations = {
   AckSkipLesson: { post: '/ryn/app/v1/ack_skip_lesson' },
@@ -81,3 +82,32 @@ type InstanceOf<Type> = Type extends abstract new () => infer Instance ? Instanc
 export type OperationName = keyof Operations;
 export type RequestOf<Name extends OperationName> = MessageNamed<`ReqOf${StemOf<Name>}`>;
 export type ResponseOf<Name extends OperationName> = MessageNamed<`RespOf${StemOf<Name>}`>;
+
+export interface Operation {
+  name: OperationName;
+  method: 'GET' | 'POST';
+  path: string;
+  request: MessageType;
+  response: MessageType;
+  query?: (request: any) => Record<string, string>;
+}
+
+interface Row extends Pick<Operation, 'query'> {
+  get?: string;
+  post?: string;
+  messages?: string;
+}
+
+/** The rows of the table, complete. */
+export const operationList = Object.entries<Row>(operations).map(([name, row]): Operation => {
+  const types = m as unknown as Record<string, MessageType>;
+  const stem = row.messages ?? name;
+  return {
+    name: name as OperationName,
+    method: row.post ? 'POST' : 'GET',
+    path: (row.post ?? row.get)!,
+    request: types[`ReqOf${stem}`],
+    response: types[`RespOf${stem}`],
+    query: row.query,
+  };
+});

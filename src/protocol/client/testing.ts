@@ -8,10 +8,9 @@
  * An operation that the test does not name fails for its caller, as does one that is answered with nothing.
  */
 import type { FakeHost } from '@/platform/testing';
-import * as messages from '@/protocol/common';
-import type { Message } from '@/protocol/message/message';
+import { Message } from '@/protocol/message';
 import { KXNetWorkConfig } from './config';
-import { type OperationName, operations, type RequestOf, type ResponseOf } from './operations';
+import { type Operation, type OperationName, operationList, type RequestOf, type ResponseOf } from './operations';
 
 type Answer<Name extends OperationName> = (
   request: RequestOf<Name>,
@@ -30,8 +29,8 @@ export function fakeServer(host: FakeHost, answers: Answers = {}): FakeServer {
   const known: Answers = { ...answers };
   const requests: { name: OperationName; request: Message }[] = [];
   const send = async ({ url, body }: { url: string; body?: Uint8Array }) => {
-    const name = operationAt(new URL(url).pathname);
-    const request = requestType(name).decode(body ?? new Uint8Array());
+    const { name, request: type } = operationAt(new URL(url).pathname);
+    const request = Message.decode.call(type, body ?? new Uint8Array());
     requests.push({ name, request });
     const response = (await known[name]?.(request as never)) as Message | undefined;
     return response ? { status_code: 200, body: response.encode() } : { status_code: 404 };
@@ -47,17 +46,10 @@ export function fakeServer(host: FakeHost, answers: Answers = {}): FakeServer {
   };
 }
 
-function operationAt(path: string): OperationName {
-  const found = Object.entries<{ get?: string; post?: string }>(operations).find(
-    ([, operation]) => (operation.post ?? operation.get) === path,
-  );
+function operationAt(path: string): Operation {
+  const found = operationList.find((operation) => operation.path === path);
   if (!found) throw new Error(`No operation has the path ${path}`);
-  return found[0] as OperationName;
-}
-
-function requestType(name: OperationName): { decode(bytes: Uint8Array): Message } {
-  const operation: { get?: string; post?: string; messages?: string } = operations[name];
-  return (messages as any)[`ReqOf${operation.messages ?? name}`];
+  return found;
 }
 
 function setUp(config: KXNetWorkConfig): void {
