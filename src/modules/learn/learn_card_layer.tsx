@@ -9,6 +9,7 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { Account } from '@/packages/account';
+import { debugPrint } from '@/platform';
 import type { CalendarEntrance, HomeCard, HomeNotice } from '@/protocol/common';
 import { Box, Column, GlobalKey, MediaInfo, Picture, Positioned, Row, Stack, sameValue, view } from '@/toolkit';
 import { LearnInfoCard } from './info_cards/learn_info_card';
@@ -180,7 +181,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     const row = this._posIndicatorKey.box;
     if (!row) return;
     const posy = MediaInfo.read(this.context).size.height - row.top;
-    void LearnDialogIntroManager.instance.showAnchorIntro(this.context, () => this.goToUser(), posy);
+    LearnDialogIntroManager.instance.showAnchorIntro(this.context, () => this.goToUser(), posy).catch(debugPrint);
   }
 
   private _onLearnMapPosVisibleChange(): void {

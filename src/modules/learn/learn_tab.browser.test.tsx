@@ -143,6 +143,16 @@ test('an answer for the user from before is dropped, and the new one gets a map 
   expect(known()).toEqual([20000n]);
 });
 
+test('the missing milestones of a new user do not wait for an answer to the one before', async () => {
+  server.answer({ GetHomeMilestoneMap: () => new Promise(() => {}) });
+  await open();
+  await vi.waitFor(() => expect(asked()).toHaveLength(1));
+  logIn(null);
+  logIn(8n);
+  server.answer({ GetHomeMilestoneMap: milestones });
+  await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
+});
+
 test('with the logout the map is gone at once', async () => {
   await open();
   await vi.waitFor(() => expect(list()).not.toBeNull());

@@ -67,7 +67,8 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   private _isFetching = false;
   private _lastFetchTime = 0;
   private _canRetry = true;
-  private _isLoadingMilestones = false;
+  /** Whose milestones are being loaded: one user need not wait for another one's answer. */
+  private _milestonesSession?: number;
   /** When milestones were asked for that have not come yet. */
   private _lastMilestonesTime = 0;
   /** Loading until the map has been laid out once, out of sight. */
@@ -232,13 +233,13 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
 
   /** Without a usable answer the map stays as it is. A walk on the map is not disturbed: its end asks again. */
   private async _loadMilestones(milestoneIds: bigint[]): Promise<void> {
-    if (milestoneIds.length === 0 || this._isLoadingMilestones || learnLessonAni.value) return;
+    const { session } = Account.instance;
+    if (milestoneIds.length === 0 || this._milestonesSession === session || learnLessonAni.value) return;
     if (!AppStatus.instance.getLocalAppStatusWithLogin()) return;
     const now = Date.now();
     if (now - this._lastMilestonesTime < MILESTONES_INTERVAL) return;
     this._lastMilestonesTime = now;
-    this._isLoadingMilestones = true;
-    const { session } = Account.instance;
+    this._milestonesSession = session;
     try {
       const homeMapHash = this._milestoneMap?.homeMapHash ?? '';
       const request = ReqOfGetHomeMilestoneMap.from({ milestoneIds, homeMapHash });
@@ -249,7 +250,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     } catch (error) {
       debugPrint(`Load Error: ${error}`);
     } finally {
-      this._isLoadingMilestones = false;
+      if (this._milestonesSession === session) this._milestonesSession = undefined;
     }
   }
 

@@ -40,7 +40,7 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
     super.initState();
     this.show(this.widget.card);
     this.own(learnNodeTapNotifier.listen(() => void this.onNodeTap()));
-    this.own(learnEnterLessonDetail.listen(() => this.openLesson()));
+    this.own(learnEnterLessonDetail.listen(() => this.onEnterLesson()));
   }
 
   override didUpdateWidget(old: LearnInfoCardProps) {
@@ -88,6 +88,15 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
       // Without a card in the answer the shown one stays.
       if (response.has('card')) this.show(response.card);
     } else if (response) ToastUtil.showShortToast('请求失败，请稍后再试');
+  }
+
+  /** The map asks for the lesson of the selected node, of which the card may still be on its way. */
+  private onEnterLesson(): void {
+    const tapped = learnNodeTapNotifier.value?.tapNodeId;
+    const isShown = tapped?.has('lessonId')
+      ? String(tapped.lessonId) === this._card.lessonCard.lessonId.id
+      : sameValue(this._card, this.widget.card);
+    if (isShown) this.openLesson();
   }
 
   private openLesson(): void {
