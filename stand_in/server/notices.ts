@@ -89,12 +89,5 @@ export const noticeAnswers: Answers = {
     return RespOfNoticeShowAck.from({ errNo: 0 });
   },
 
-  PopUpAck({ popKey, imKey, topNoticeKey }, user) {
-    for (const key of [popKey, imKey, topNoticeKey]) if (key) acknowledged(user).add(key);
-    return RespOfPopUpAck.from({ errNo: 0 });
-  },
+  PopUpAck: () => RespOfPopUpAck.from({ errNo: 0 }),
 };
-
-/** The keys of the home page's notices that the app has shown; they are not sent again. */
-export const acknowledged = (user: User) => user.part(newAcknowledged);
-const newAcknowledged = () => new Set<string>();
