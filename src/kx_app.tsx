@@ -1,4 +1,5 @@
 /** The root of the app: its one navigator with all that lies around it, and the services that run as long as the app. */
+import { DebugFloatingButton } from '@/debug_tool/debug_floating_button';
 import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
 import { navigatorKey, routeObserver } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
@@ -31,15 +32,17 @@ class KXAppState extends State {
   build() {
     return (
       <Localizations.Provider value={this.texts}>
-        <OKToast>
-          <Box color={WHITE}>
-            <Navigator
-              globalKey={navigatorKey}
-              observers={this.observers}
-              initialRoutes={() => [new PageRoute(() => <HomeEntryPage />)]}
-            />
-          </Box>
-        </OKToast>
+        <DebugFloatingButton>
+          <OKToast>
+            <Box color={WHITE}>
+              <Navigator
+                globalKey={navigatorKey}
+                observers={this.observers}
+                initialRoutes={() => [new PageRoute(() => <HomeEntryPage />)]}
+              />
+            </Box>
+          </OKToast>
+        </DebugFloatingButton>
       </Localizations.Provider>
     );
   }

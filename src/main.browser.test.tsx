@@ -49,7 +49,7 @@ it('starts every service, also when the host has no account, and shows learners 
 
   void navigatorKey.currentState!.push(new PageRoute(() => <Broken />));
   await settle(10);
-  expect(document.body.textContent).toContain('未知错误，请重启app');
+  expect(document.elementFromPoint(100, 100)?.textContent).toBe('未知错误，请重启app');
   print.mockClear();
   debugPrint('for developers only');
   expect(print).not.toHaveBeenCalled();

@@ -6,7 +6,7 @@ import { registerModules } from '@/modules/register';
 import { setupKXNetwork } from '@/network_config';
 import { runTraceApp } from '@/packages/vt_error_trace';
 import { connectHost, debugPrinter } from '@/platform';
-import { Center, errorHooks } from '@/toolkit';
+import { Box, errorHooks, Text } from '@/toolkit';
 import { KXTraceCallBack } from './error_trace';
 import { KXApp } from './kx_app';
 
@@ -25,7 +25,11 @@ async function main(): Promise<void> {
 async function _initErrorWidget(): Promise<void> {
   const isProjectMode = await ProjectModePlugin.isProjectMode().catch(() => false);
   if (isProjectMode) return;
-  errorHooks.errorView = () => <Center>未知错误，请重启app</Center>;
+  errorHooks.errorView = () => (
+    <Box color={0xffffffff} alignment="center">
+      <Text>未知错误，请重启app</Text>
+    </Box>
+  );
   debugPrinter.print = () => {};
 }
 

@@ -1,0 +1,45 @@
+import { afterEach, expect, it } from 'vitest';
+import { navigatorKey } from '@/global';
+import { fakeHost } from '@/platform/testing';
+import { Navigator, PageRoute, Text } from '@/toolkit';
+import { Finger, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
+import { DebugFloatingButton } from './debug_floating_button';
+
+holdTime();
+let shown: Shown;
+afterEach(() => shown.unmount());
+
+async function start(isProjectMode: boolean) {
+  fakeHost({ project_mode: { isProjectMode: () => isProjectMode } });
+  shown = await show(
+    <DebugFloatingButton>
+      <Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(() => <Text>app</Text>)]} />
+    </DebugFloatingButton>,
+  );
+  await wait(200);
+  const texts = [...shown.element.querySelectorAll('.tk-text')];
+  return texts.find((text) => text.textContent === 'Debug')?.parentElement;
+}
+
+it('adds nothing to a released app', async () => {
+  expect(await start(false)).toBeUndefined();
+});
+
+it('follows the finger up and down, and opens the tools above the app', async () => {
+  const button = (await start(true))!;
+  const place = () => [button.getBoundingClientRect().left, button.getBoundingClientRect().top];
+  expect(place()).toEqual([20, 200]);
+  const finger = new Finger().down(button).swipe(60, 80);
+  await wait(0);
+  expect(place()).toEqual([20, 280]);
+  finger.swipe(0, -295);
+  await wait(0);
+  expect(place()).toEqual([20, -15]);
+  finger.up();
+  await wait(0);
+  expect(place()).toEqual([20, 20]);
+
+  await tap(button);
+  await wait(500);
+  expect(navigatorKey.currentState!.canPop()).toBe(true);
+});

@@ -1,0 +1,78 @@
+/** Wraps the app; in project mode a button above everything leads developers to their tools. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { navigatorKey } from '@/global';
+import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { ComingPage } from '@/modules/coming_page';
+import { debugPrint } from '@/platform';
+import { Box, GestureDetector, PageRoute, Positioned, Stack, State, Text, view } from '@/toolkit';
+
+const SIZE = 40;
+const LEAST_TOP = 20;
+const label = new VTTextStyle({ fontSize: 10, font: TextFont.AvenirNextBold, color: 0xff1f2229 });
+
+class DebugFloatingButtonState extends State<{ children: ReactNode }> {
+  private visible = false;
+  private top = 200;
+
+  override initState() {
+    this._loadDebug().catch(debugPrint);
+  }
+
+  build() {
+    return (
+      <>
+        {this.widget.children}
+        {this.visible && (
+          <div className="tk-layer">
+            <Stack>{this._button()}</Stack>
+          </div>
+        )}
+      </>
+    );
+  }
+
+  private async _loadDebug(): Promise<void> {
+    if (!(await ProjectModePlugin.isProjectMode())) return;
+    const show = () => {
+      this.visible = true;
+    };
+    this.own(setTimeout(() => this.setState(show), 200));
+  }
+
+  private _button(): ReactNode {
+    return (
+      <Positioned left={20} top={this.top}>
+        <GestureDetector
+          onTap={openTools}
+          onPanUpdate={({ position }) => this.moveTo(position.y - SIZE / 2)}
+          onPanEnd={() => this.moveTo(Math.max(this.top, LEAST_TOP))}
+        >
+          <Box
+            width={SIZE}
+            height={SIZE}
+            alignment="center"
+            color={0xddffffff}
+            radius={SIZE / 2}
+            shadow={{ color: 0x80000000, blur: 8 }}
+          >
+            <Text style={label}>Debug</Text>
+          </Box>
+        </GestureDetector>
+      </Positioned>
+    );
+  }
+
+  private moveTo(top: number): void {
+    this.setState(() => {
+      this.top = top;
+    });
+  }
+}
+
+export const DebugFloatingButton = view(DebugFloatingButtonState);
+
+function openTools(): void {
+  void navigatorKey.currentState?.push(new PageRoute(() => <ComingPage name="ProjectMode" />));
+}
