@@ -105,3 +105,14 @@ test('a pushed way home closes the pages above and shows the tab that it names',
   await page.getByText('学习', { exact: true }).tap();
   await expect.poll(async () => (await enteredTabs(page)).slice(-2)).toEqual(['mine', 'learn']);
 });
+
+test('the page that a logged-out user asked for opens after the login, though the tab under it has changed', async () => {
+  const page = await start({}, returning);
+  await page.getByText('我的', { exact: true }).tap();
+  await page.getByText('学习提醒', { exact: true }).tap();
+  await see(page, '//sms_pass_login');
+  await page.evaluate(() => standIn.logIn());
+  await page.getByText('组队打卡', { exact: true }).waitFor({ state: 'attached' });
+  await back(page);
+  await see(page, '//learn_reminder');
+});

@@ -34,7 +34,7 @@ export class CommonPlugin {
     return (await replyOf('text', channel.invoke('getTemplePath'))) || undefined;
   }
 
-  /** Leaves the app for the device's home screen. */
+  /** Tells the host that there is something to see, so that its launch screen can go. */
   static async showHome(): Promise<void> {
     await channel.invoke('showHome');
   }

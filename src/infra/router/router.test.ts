@@ -59,6 +59,7 @@ describe('the way home', () => {
     ['//main', {}, true, ['back home']],
     ['qvschema3024://main?tab=mine', { tab: 'learn' }, true, ['back home', 'tab mine']],
     ['//main', { tab: 'learn' }, true, ['back home', 'tab learn']],
+    ['//main', { tab: undefined }, true, ['back home', 'tab ']],
     ['//main', { force: false }, true, ['new home, keeps false']],
     ['//main?force', {}, true, ['new home, keeps false']],
     ['//main', {}, false, ['new home, keeps false']],

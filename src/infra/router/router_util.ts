@@ -70,8 +70,9 @@ class Router {
   private returnHome(context: BuildContext, asked: Record<string, unknown>): void {
     context.navigator!.popUntil((route) => route.isFirst);
     if (!('tab' in asked)) return;
-    if (typeof asked['tab'] !== 'string') throw new TypeError('tab is no text');
-    routerHooks.showHomeTab(asked['tab']);
+    const tab = asked['tab'] ?? '';
+    if (typeof tab !== 'string') throw new TypeError('tab is no text');
+    routerHooks.showHomeTab(tab);
   }
 
   private followHost(): void {

@@ -2,11 +2,10 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { SpKeys } from '@/constants/sp_keys';
-import { RouterUtil } from '@/infra/router/router_util';
+import { VTRouter } from '@/infra/router/vt_router';
 import { SpUtil } from '@/infra/util/sp_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTCommonUrl } from '@/infra/util/vt_common_url';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { exitApp } from '@/platform';
@@ -104,9 +103,9 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     const style = PersonalInformationDialogState._regularStyle;
     const links = [
       new TextSpan({ text: '您可以查看完整版' }),
-      this.link('《用户协议》', this._userProtocolGesture),
+      this.link('《用户协议》', () => VTRouter.userProtocol(this.context)),
       new TextSpan({ text: '和' }),
-      this.link('《隐私协议》', this._privacyProtocolGesture),
+      this.link('《隐私协议》', () => VTRouter.privacyProtocol(this.context)),
       new TextSpan({ text: '以便了解我们收集、使用、共享、存储信息的情况，以及对信息的保护措施。' }),
     ];
     return (
@@ -191,13 +190,6 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
 
   private link(text: string, onTap: () => void): TextSpan {
     return new TextSpan({ text, style: PersonalInformationDialogState.regularLine, recognizer: { onTap } });
-  }
-
-  private readonly _userProtocolGesture = () => this.openPage(VTCommonUrl.userProtocol, '用户协议');
-  private readonly _privacyProtocolGesture = () => this.openPage(VTCommonUrl.privacyProtocol, '隐私协议');
-
-  private openPage(url: string, title: string): void {
-    void RouterUtil().navigator(this.context, '//webview', { params: { url, title } });
   }
 
   private accept(button: string): void {

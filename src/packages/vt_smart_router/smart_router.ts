@@ -72,6 +72,8 @@ export class SmartRouter {
 
   /** Ends with the value that the opened page is closed with, or with the reason why none was opened. */
   async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
+    // Taken now: a login that an interceptor waits for may build the asking view away.
+    const navigator = context?.navigator ?? null;
     const intent = this.getRouteIntent(url, options.params);
     if (!intent) return RouteResult.IntentNull;
     const interceptor = this.interceptors.find((one) => one.matchInterceptRules(url, intent.params));
@@ -80,7 +82,6 @@ export class SmartRouter {
     }
     // Also without an interceptor the page opens in a later step: callers close their dialog in this one.
     await null;
-    const navigator = context?.navigator ?? null;
     if (options.popCurrent) navigator?.pop();
     if (intent.target == null) return RouteResult.TargetNull;
     if (!context || !navigator) return null;
