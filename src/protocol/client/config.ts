@@ -43,7 +43,14 @@ export async function apiClient(): Promise<RynClientApi | undefined> {
     return undefined;
   }
   const userAgent = await config.userAgentGetter!();
-  sharedClient = (await projectModeClient(config, userAgent)) ?? releaseClient(config, userAgent);
+  const options = { commonParams: config.commonParams, userAgent, session: config.sessionGetter, log: config.logger };
+  sharedClient =
+    (await projectModeClient(config, options)) ??
+    new VLMivoClient(config.onLineHost!, {
+      ...options,
+      isHttps: true,
+      responseCallback: config.onLineResponseCallBack,
+    });
   sharedApi = createRynClientApi(sharedClient);
   return sharedApi;
 }
@@ -54,30 +61,19 @@ export async function mivoClient(): Promise<MivoClient | undefined> {
   return sharedClient;
 }
 
-function releaseClient(config: KXNetWorkConfig, userAgent: string): MivoClient {
-  return new VLMivoClient(config.onLineHost!, {
-    isHttps: true,
-    commonParams: config.commonParams,
-    userAgent,
-    session: config.sessionGetter,
-    responseCallback: config.onLineResponseCallBack,
-    log: config.logger,
-  });
-}
-
 /** The client of developers' builds, which talks plain HTTP to the server they picked. */
-async function projectModeClient(config: KXNetWorkConfig, userAgent: string): Promise<MivoClient | undefined> {
+async function projectModeClient(
+  config: KXNetWorkConfig,
+  options: VLMivoClientOptions,
+): Promise<MivoClient | undefined> {
   try {
     if ((await config.debugModeGetter!()) !== true) return undefined;
     const host = await config.debugModeServerHostGetter!();
     if (!host) return undefined;
     return new VLMivoClient(host, {
+      ...options,
       isHttps: false,
-      commonParams: config.commonParams,
-      userAgent,
-      session: config.sessionGetter,
       responseCallback: config.debugModeResponseCallBack,
-      log: config.logger,
       configHeader: config.debugModeConfigHeader,
     });
   } catch (error) {
