@@ -1,7 +1,7 @@
 /** Shows views in a test page and waits for them. */
 import { createElement, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterAll, beforeAll, vi } from 'vitest';
+import { afterAll, beforeAll, onTestFinished, vi } from 'vitest';
 import './toolkit.css';
 
 export interface Shown {
@@ -108,6 +108,7 @@ export async function tap(on: Element | { x: number; y: number }): Promise<void>
   await settle();
 }
 
+/** Shows the views until the test has ended. */
 export async function show(views: ReactNode): Promise<Shown> {
   const element = document.createElement('div');
   element.className = 'tk-root';
@@ -124,6 +125,7 @@ export async function show(views: ReactNode): Promise<Shown> {
       element.remove();
     },
   };
+  onTestFinished(() => shown.unmount());
   await shown.show(views);
   return shown;
 }

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import {
   AnimatedBox,
   AnimatedBuilder,
@@ -25,11 +25,7 @@ import { holdTime, type Shown, settle, show, wait } from '../testing';
 
 holdTime();
 
-let shown: Shown | undefined;
-afterEach(() => {
-  shown?.unmount();
-  shown = undefined;
-});
+let shown: Shown;
 
 describe('a controller', () => {
   it('calls value listeners in their order before status listeners, and is silent once stopped or disposed', async () => {
@@ -114,7 +110,7 @@ describe('pieces that go over by themselves', () => {
         <p>text</p>
       </AnimatedOpacity>
     );
-    const opacity = () => Number(getComputedStyle(shown!.element.querySelector('p')!.parentElement!).opacity);
+    const opacity = () => Number(getComputedStyle(shown.element.querySelector('p')!.parentElement!).opacity);
     shown = await show(faded(0.2));
     expect(opacity()).toBe(0.2);
     await shown.show(faded(1));
@@ -180,7 +176,7 @@ it('a size transition takes a share of the room its child wants', async () => {
       <p style={{ margin: 0 }}>below</p>
     </div>,
   );
-  const top = () => shown!.element.querySelector('p')!.getBoundingClientRect().top;
+  const top = () => shown.element.querySelector('p')!.getBoundingClientRect().top;
   expect(top()).toBe(25);
   controller.value = 1;
   expect(top()).toBe(100);
@@ -205,7 +201,7 @@ it('a hero flies from its place on the old page to that on the new one, and back
       { duration: 600 },
     );
   shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(0, 300)]} />);
-  const flying = () => shown!.element.querySelector('.tk-flying')?.getBoundingClientRect();
+  const flying = () => shown.element.querySelector('.tk-flying')?.getBoundingClientRect();
   for (const move of [() => void key.currentState!.push(page(100, 40)), () => key.currentState!.pop()]) {
     move();
     await wait(200);

@@ -3,12 +3,8 @@ import { everyFrame, GlobalKey, inherited, Notification, State, view } from '@/t
 import { type Shown, settle, show } from '../testing';
 import { errorHooks } from './errors';
 
-let shown: Shown | undefined;
-afterEach(() => {
-  shown?.unmount();
-  shown = undefined;
-  vi.restoreAllMocks();
-});
+let shown: Shown;
+afterEach(() => vi.restoreAllMocks());
 
 describe('a view with a state', () => {
   it('goes through its steps in order, the update before the build', async () => {

@@ -1,18 +1,16 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AbsorbPointer, GestureDetector, type GestureDetectorProps, IgnorePointer, PointerListener } from '@/toolkit';
 import { errorHooks } from '../core/errors';
 import { Finger, holdTime, type Shown, settle, show, tap, wait } from '../testing';
 
 holdTime();
 
-let shown: Shown | undefined;
+let shown: Shown;
 let heard: string[] = [];
-afterEach(() => {
-  shown?.unmount();
-  shown = undefined;
+beforeEach(() => {
   heard = [];
-  vi.restoreAllMocks();
 });
+afterEach(() => vi.restoreAllMocks());
 
 const say = (what: string) => () => void heard.push(what);
 const taps = (name = ''): GestureDetectorProps => ({
@@ -32,7 +30,7 @@ const Paint = ({ name = 'a', size = 100, children }: { name?: string; size?: num
     {children}
   </div>
 );
-const at = (name: string) => shown!.element.querySelector(`[data-name="${name}"]`)!;
+const at = (name: string) => shown.element.querySelector(`[data-name="${name}"]`)!;
 
 describe('a tap', () => {
   it('is reported down, up, tap; down at once when nothing else can come of it', async () => {

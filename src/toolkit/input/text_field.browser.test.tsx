@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import {
   Column,
@@ -18,7 +18,6 @@ import { holdTime, type Shown, settle, show, wait } from '../testing';
 holdTime();
 
 let shown: Shown;
-afterEach(() => shown?.unmount());
 
 interface InputMethod {
   send(method: 'Input.insertText', params: { text: string }): Promise<void>;

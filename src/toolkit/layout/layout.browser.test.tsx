@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import {
   Align,
   AspectRatio,
@@ -29,7 +29,6 @@ import {
 import { type Shown, settle, show } from '../testing';
 
 let shown: Shown;
-afterEach(() => shown?.unmount());
 
 const key = new GlobalKey();
 const SCREEN = { width: 375, height: 812 };

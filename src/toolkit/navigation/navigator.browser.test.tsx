@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import {
   BackScope,
   type BuildContext,
@@ -56,7 +56,6 @@ describe('the navigator', () => {
     navigator = key.currentState!;
     heard = [];
   });
-  afterEach(() => shown.unmount());
 
   it('tells the pages before the promise of a closed page goes on, and keeps covered pages', async () => {
     const closed = navigator.push(page<string>('lesson')).then((value) => heard.push(`value ${value}`));

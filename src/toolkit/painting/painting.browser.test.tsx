@@ -19,12 +19,8 @@ import { holdTime, type Shown, show, wait } from '../testing';
 
 holdTime();
 
-let shown: Shown | undefined;
-afterEach(() => {
-  shown?.unmount();
-  shown = undefined;
-  vi.restoreAllMocks();
-});
+let shown: Shown;
+afterEach(() => vi.restoreAllMocks());
 
 async function pixelsOf(png: Uint8Array) {
   const picture = await createImageBitmap(new Blob([png as BlobPart], { type: 'image/png' }));

@@ -2,11 +2,9 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { fakeHost } from '@/platform/testing';
 import { MediaInfo, ScreenMedia, State, screen, view } from '@/toolkit';
-import { type Shown, settle, show } from '../testing';
+import { settle, show } from '../testing';
 
-let shown: Shown;
 afterEach(async () => {
-  shown?.unmount();
   vi.restoreAllMocks();
   await page.viewport(375, 812);
 });
@@ -22,7 +20,7 @@ it('views follow the host’s insets, the keyboard and the orientation', async (
     }
   }
   const Page = view(PageState);
-  shown = await show(
+  await show(
     <ScreenMedia>
       <Page />
     </ScreenMedia>,

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import {
   AnimatedBuilder,
   BouncingScrollPhysics,
@@ -25,11 +25,7 @@ import { Finger, holdTime, type Shown, settle, show, tap, wait } from '../testin
 
 holdTime();
 
-let shown: Shown | undefined;
-afterEach(() => {
-  shown?.unmount();
-  shown = undefined;
-});
+let shown: Shown;
 
 const Place = ({ height = 200, children }: { height?: number; children: any }) => (
   <div>
@@ -160,7 +156,7 @@ it('a long list builds the rows near its place, shows a row at the top and says 
       />
     </Place>,
   );
-  const rows = () => [...shown!.element.querySelectorAll<HTMLElement>('[data-row]')];
+  const rows = () => [...shown.element.querySelectorAll<HTMLElement>('[data-row]')];
   expect(rows().length).toBeLessThan(25);
   key.currentState!.jumpToItem(501);
   await settle();
@@ -253,7 +249,7 @@ describe('a wheel', () => {
         />
       </Place>,
     );
-    const box = (i: number) => shown!.element.querySelector(`[data-row="${i}"]`)!.getBoundingClientRect();
+    const box = (i: number) => shown.element.querySelector(`[data-row="${i}"]`)!.getBoundingClientRect();
     const top = (i: number) => box(i).top;
     expect([top(2), box(2).height, heard]).toEqual([30, 30, []]);
     controller.jumpToItem(5);

@@ -1,5 +1,5 @@
 /** Fingers as the browser sees them: it takes a touch away from the page as soon as it scrolls with it. */
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import {
   GestureDetector,
@@ -11,10 +11,7 @@ import {
   ScrollEndNotification,
   ScrollView,
 } from '@/toolkit';
-import { type Shown, settle, show } from '../testing';
-
-let shown: Shown | undefined;
-afterEach(() => shown?.unmount());
+import { settle, show } from '../testing';
 
 interface TouchScreen {
   send(method: 'Input.dispatchTouchEvent', event: { type: string; touchPoints: { x: number; y: number }[] }): unknown;
@@ -35,7 +32,7 @@ it('a scroll is no tap, is heard when the finger lifts, and comes to rest once',
   const controller = new ScrollController();
   const heard: string[] = [];
   const say = (what: string) => () => void heard.push(what);
-  shown = await show(
+  await show(
     <NotificationListener type={ScrollEndNotification} onNotification={say('rest')}>
       <PointerListener onPointerUp={say('lift')}>
         <ScrollView controller={controller}>
@@ -56,7 +53,7 @@ it('a scroll is no tap, is heard when the finger lifts, and comes to rest once',
 
 it('a pager in a list takes the drags to the side, the list those up and down', async () => {
   const [list, pager] = [new ScrollController(), new PageController()];
-  shown = await show(
+  await show(
     <ScrollView controller={list}>
       <div style={{ height: 3000 }}>
         <div className="tk-one tk-w tk-h" style={{ width: 375, height: 700 }}>

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { beforeAll, describe, expect, it, vi } from 'vitest';
 import {
   Box,
   Center,
@@ -25,7 +25,6 @@ import { type Shown, show } from '../testing';
 
 let shown: Shown;
 beforeAll(fontsReady);
-afterEach(() => shown?.unmount());
 
 const key = new GlobalKey();
 const chinese = (fontSize: number, more?: TextStyleOptions) =>
