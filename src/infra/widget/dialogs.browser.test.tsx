@@ -94,6 +94,13 @@ describe('a question', () => {
     expect(open()).toBe(1);
   });
 
+  it('can also be closed by a screen reader', async () => {
+    await ask({});
+    shown.element.querySelector<HTMLElement>('[role="dialog"] [aria-label="关闭"]')!.click();
+    await settle();
+    expect([open(), heard]).toEqual([0, ['closed']]);
+  });
+
   it('stands in the middle above the keyboard; one answer takes the whole row', async () => {
     await ask({ negative: undefined, content: '' });
     const { top, bottom } = text('Leave?').getBoundingClientRect();

@@ -57,7 +57,7 @@ export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
     readonly builder: PageBuilder,
     options: SheetOptions = {},
   ) {
-    super({}, DURATION);
+    super({ name: 'sheet' }, DURATION);
     this.barrierColor = options.customBarrierColor ?? 0x8a000000;
     this.barrierDismissible = options.barrierDismissibleFlag ?? true;
     this.direction = options.direction ?? Direction.bottom;

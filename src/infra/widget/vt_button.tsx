@@ -58,7 +58,7 @@ function Button(props: VTButtonProps & VTButtonLook & Details) {
         onTap={onTap}
         builder={(context, pressed, enabled) => (
           <Box alignment="center" radius={radius} {...decoration(props, pressed, enabled)}>
-            {builder?.(context, pressed, enabled) ?? label(props, pressed, enabled)}
+            {builder ? builder(context, pressed, enabled) : label(props, pressed, enabled)}
           </Box>
         )}
       />

@@ -59,11 +59,25 @@ describe('a button', () => {
     const look = () => getComputedStyle(text('go')).color;
     const finger = new Finger().down(text('go'));
     await shown.show(button(false));
-    finger.up();
     await tap(text('go'));
     expect([look(), heard]).toEqual(['rgba(255, 255, 255, 0.6)', []]);
     await shown.show(button(true));
-    expect(look()).toBe('rgb(255, 255, 255)');
+    finger.up();
+    expect([look(), heard]).toEqual(['rgb(255, 255, 255)', []]);
+    await tap(text('go'));
+    expect(heard).toEqual(['go']);
+  });
+
+  it('is let go when a second button of the mouse comes in between', async () => {
+    shown = await show(<VTButton.green text="go" onTap={say('go')} />);
+    const place = { clientX: 187, clientY: 24, pointerId: 1, pointerType: 'mouse', bubbles: true };
+    const mouse = (type: string, button: number) =>
+      text('go').dispatchEvent(new PointerEvent(type, { ...place, button }));
+    mouse('pointerdown', 0);
+    await settle();
+    mouse('pointerup', 2);
+    await settle();
+    expect([getComputedStyle(text('go')).color, heard]).toEqual(['rgb(255, 255, 255)', []]);
   });
 });
 

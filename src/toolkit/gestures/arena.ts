@@ -159,7 +159,12 @@ function onMove(event: PointerEvent): void {
 
 function onUp(event: PointerEvent): void {
   const contest = contests.get(event.pointerId);
-  if (!contest || event.button !== 0) return;
+  if (!contest) return;
+  // The mouse's other button was pressed meanwhile and is the last one up.
+  if (event.button !== 0) {
+    onCancel(event);
+    return;
+  }
   contests.delete(event.pointerId);
   contest.up(event);
   usedTouch = event.pointerType === 'touch' && contest.winner !== null && !contest.winner.area.native;

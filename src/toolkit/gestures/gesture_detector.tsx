@@ -1,7 +1,7 @@
 /** Tells of taps, long presses and drags on its children. Without callbacks it claims nothing. */
 import type { ReactNode } from 'react';
 import { view } from '../core/view';
-import type { Contender } from './arena';
+import { type Contender, forgetArea } from './arena';
 import {
   type DragAxis,
   type DragCallbacks,
@@ -70,6 +70,8 @@ function dragOf(
   return onStart || onUpdate || onEnd ? { onDown, onStart, onUpdate, onEnd, onCancel } : null;
 }
 
+const asksForTaps = (p: GestureDetectorProps) => Boolean(p.onTapDown || p.onTapUp || p.onTap || p.onTapCancel);
+
 const AXES: readonly DragAxis[] = ['x', 'y', 'xy'];
 
 class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
@@ -84,10 +86,10 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
   /** A second finger does not tap or drag again. */
   enter(): Contender[] {
     if (this.current.some((one) => one.contest)) return [];
-    const { onTapDown, onTapUp, onTap, onTapCancel, onLongPress, dragStartBehavior } = this.widget;
+    const { onLongPress, dragStartBehavior } = this.widget;
     const callbacks = () => (this.gone ? {} : this.widget);
     this.current = [];
-    if (onTapDown || onTapUp || onTap || onTapCancel) this.current.push(new TapRecognizer(this, callbacks));
+    if (asksForTaps(this.widget)) this.current.push(new TapRecognizer(this, callbacks));
     if (onLongPress) this.current.push(new LongPressRecognizer(this, callbacks));
     for (const axis of AXES) {
       if (!drags[axis](this.widget)) continue;
@@ -97,10 +99,12 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
   }
 
   protected override update(): void {
-    const { behavior, children } = this.widget;
+    const { onLongPress, behavior, children } = this.widget;
     this.behavior = behavior ?? (children === undefined ? 'translucent' : 'deferToChild');
     const axes = AXES.filter((axis) => drags[axis](this.widget)).join('');
     this.drags = axes === '' ? undefined : axes === 'x' || axes === 'y' ? axes : 'xy';
+    // What is disabled under a finger must not act when it is enabled again before the finger lifts.
+    if (!asksForTaps(this.widget) && !onLongPress && !axes) forgetArea(this);
   }
 }
 

@@ -188,6 +188,8 @@ export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
         data-absorb={leaves === 'dialog' || undefined}
         style={{ isolation: 'isolate', visibility: this.covered ? 'hidden' : undefined }}
         data-route={route.settings.name}
+        role={route.opaque ? undefined : 'dialog'}
+        aria-modal={!route.opaque || undefined}
       >
         <Barrier route={route} />
         <OnScreen.Provider value={!this.covered && OnScreen.of(context) !== false}>
@@ -238,9 +240,10 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   }
 
   build() {
+    const spoken = this.widget.route.barrierDismissible ? { role: 'button', 'aria-label': '关闭' } : {};
     return (
       <GestureDetector onTap={this.leave}>
-        <div className="tk-fill tk-hit" style={{ zIndex: -1 }} ref={(e) => void (this.element = e)} />
+        <div className="tk-fill tk-hit" style={{ zIndex: -1 }} ref={(e) => void (this.element = e)} {...spoken} />
       </GestureDetector>
     );
   }

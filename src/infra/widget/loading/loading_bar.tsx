@@ -47,8 +47,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
     this.animation.addStatusListener((status) => {
       if (status === 'completed') void this.animation.forward(0);
     });
-    this.showing = this.widget.initialShow ?? false;
-    if (this.showing) void this.animation.forward(0);
+    if (this.widget.initialShow) this.showLoading();
   }
 
   override didUpdateWidget(old: LoadingBarProps) {
