@@ -3,6 +3,7 @@
  * record it tells of it once.
  */
 import { TextFont } from '@/constants/fonts';
+import { livelySpring } from '@/constants/movements';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
@@ -34,7 +35,6 @@ const HEIGHT = 44;
 const RECORD_WIDTH = 110;
 const RECORD_DELAY = 1600;
 const GREEN = 0xff0ccc8c;
-const spring = { mass: 1, stiffness: 257.14, damping: 16.86 };
 
 const progressTextStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: GREEN });
 const minTextStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 12, color: GREEN });
@@ -74,7 +74,7 @@ export class StudyTimeState extends State<StudyTimeProps> {
     const show = () => {
       if (!this.widget.calendarEntrance.newRecord) return;
       void this.recordFade.forward(0);
-      void this.recordSlide.animateWith(new SpringSimulation(spring, 0, HEIGHT, 0));
+      void this.recordSlide.animateWith(new SpringSimulation(livelySpring, 0, HEIGHT, 0));
     };
     this.own(setTimeout(show, RECORD_DELAY));
   }

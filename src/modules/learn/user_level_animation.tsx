@@ -1,5 +1,6 @@
 /** Turns the textbook button into the picture of the learner's level for a while and back. */
 import type { ReactNode } from 'react';
+import { gentleSpring } from '@/constants/movements';
 import { AnimationController, Moving, SpringSimulation, Stack, State, view } from '@/toolkit';
 
 export interface UserLevelAnimationProps {
@@ -15,7 +16,6 @@ const HOLD = 5000;
 /** A view that is built again so soon does not begin again. */
 const SAME_START = 1000;
 const FADE = 120;
-const spring = { mass: 1, stiffness: 235.9, damping: 21.43 };
 
 /** Of all such views only the one that started last goes back. */
 let userLevelAniCount = 0;
@@ -89,7 +89,7 @@ class UserLevelAnimationState extends State<UserLevelAnimationProps> {
     const [from, to] = back ? [FULL, SMALL] : [SMALL, FULL];
     this.opacity.value = back ? 0 : 1;
     void this.opacity.animateTo(back ? 1 : 0, { duration: FADE });
-    void this.scale.animateWith(new SpringSimulation(spring, from, to, 0)).then(() => {
+    void this.scale.animateWith(new SpringSimulation(gentleSpring, from, to, 0)).then(() => {
       if (back) this._isAnimating = false;
     });
   }

@@ -1,8 +1,8 @@
 /** Views that come and go with `isAppear`: a teacher's bubble and avatar, and a notice from the top of the screen. */
 import type { ReactNode } from 'react';
+import { swiftCurve } from '@/constants/movements';
 import {
   AnimationController,
-  cubic,
   type DragUpdateDetails,
   GestureDetector,
   interval,
@@ -20,7 +20,6 @@ export const avatarAppearTime = 180;
 
 const BUBBLE_SPRING = { mass: 1, stiffness: 384.58, damping: 26.19 };
 const NOTICE_SPRING = { mass: 1, stiffness: 384.58, damping: 23.35 };
-const leaving = cubic(0.4, 0.8, 0.74, 1);
 
 interface AppearProps {
   isAppear: boolean;
@@ -65,7 +64,7 @@ class BubbleAnimationState extends AppearState<AppearProps> {
   }
 
   private readonly style = () => {
-    const scale = this.widget.isAppear ? this.appear.value : 1 - leaving(this.disappear.value);
+    const scale = this.widget.isAppear ? this.appear.value : 1 - swiftCurve(this.disappear.value);
     return { transform: `scale(${scale})`, transformOrigin: '100% 50%' };
   };
 }
@@ -164,7 +163,7 @@ class NotificationAnimationState extends AppearState<NotificationAnimationProps>
 
   private get top(): number {
     const { isAppear, top } = this.widget;
-    if (!isAppear) return this.resting + (this.hidden - this.resting) * leaving(this.disappear.value);
+    if (!isAppear) return this.resting + (this.hidden - this.resting) * swiftCurve(this.disappear.value);
     return this.entering ? this.position.value : Math.min(top, this.position.value);
   }
 

@@ -3,13 +3,14 @@
  * one. This is its clock; the rows of the map draw what it says. The path takes a second for each node, `T` more or less
  * than one second in all.
  */
+import { livelySpring, smoothCurve, swiftCurve } from '@/constants/movements';
 import {
   type Animation,
   type AnimationController,
   type Curve,
   Curves,
-  cubic,
   interval,
+  type SpringDescription,
   SpringSimulation,
   Tween,
 } from '@/toolkit';
@@ -31,9 +32,6 @@ const STEP = 1000;
 const LEAST_TIME_OFFSET = -600;
 /** From the end of the path until all has settled. */
 const ARRIVAL = 1770;
-
-const fadeCurve = cubic(0.4, 0.8, 0.74, 1);
-const walkCurve = cubic(0.48, 0.04, 0.52, 0.96);
 
 type Moves = Record<
   | 'prevHeaderScale'
@@ -120,9 +118,9 @@ export class LearnLessonAni {
   playAni(): void {
     const T = this._timeOffset;
     void this._main?.forward(0);
-    this._springAfter(T + 1000, this._headerSize, 0.5, 257.14, 16.86);
-    this._springAfter(T + 1120, this._milestoneSize, 0.7, 342.1, 16.06);
-    this._springAfter(T + 1120, this._reviewSize, 0.5, 257.14, 16.86);
+    this._springAfter(T + 1000, this._headerSize, 0.5, livelySpring);
+    this._springAfter(T + 1120, this._milestoneSize, 0.7, { mass: 1, stiffness: 342.1, damping: 16.06 });
+    this._springAfter(T + 1120, this._reviewSize, 0.5, livelySpring);
   }
 
   dispose(): void {
@@ -198,14 +196,14 @@ export class LearnLessonAni {
   private _setupMoves(main: AnimationController, pathLength: number, beginOffset: number, endOffset: number): Moves {
     const T = this._timeOffset;
     const total = T + ARRIVAL;
-    const move = (from: number, to: number, begin: number, end: number, curve: Curve = fadeCurve) =>
+    const move = (from: number, to: number, begin: number, end: number, curve: Curve = swiftCurve) =>
       new Tween(from, to).animate(main, interval(begin / total, end / total, curve));
     return {
       prevHeaderScale: move(1, 0.5, 0, 180),
       prevHeaderOpacity: move(1, 0, 0, 180),
       prevLessonScale: move(0.5, 1, 0, 180),
-      path: move(0, pathLength, 0, T + 1000, walkCurve),
-      scroll: move(beginOffset, endOffset, 0, T + 1000, walkCurve),
+      path: move(0, pathLength, 0, T + 1000, smoothCurve),
+      scroll: move(beginOffset, endOffset, 0, T + 1000, smoothCurve),
       currentHeaderOpacity: move(0, 1, T + 999, T + 1180, Curves.linear),
       currentLessonScale: move(1, 0.5, T + 999, T + 1180),
       finishReviewOpacity: move(0, 1, T + 1000, T + 1180),
@@ -219,11 +217,9 @@ export class LearnLessonAni {
     delay: number,
     size: AnimationController | undefined,
     from: number,
-    stiffness: number,
-    damping: number,
+    spring: SpringDescription,
   ): void {
-    const spring = new SpringSimulation({ mass: 1, stiffness, damping }, from, 1, 0);
-    this._motion?.after(delay, () => void size?.animateWith(spring));
+    this._motion?.after(delay, () => void size?.animateWith(new SpringSimulation(spring, from, 1, 0)));
   }
 }
 

@@ -4,12 +4,12 @@
  */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { livelySpring, smoothCurve, swiftCurve } from '@/constants/movements';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   type AnimationController,
   Box,
   Center,
-  cubic,
   type LinearGradient,
   Opacity,
   OverflowBox,
@@ -37,9 +37,6 @@ const LABEL_FADE = 180;
 const ROLL_DELAY = 180;
 /** From one label to the next. */
 const LINE = 15;
-const reviewCurve = cubic(0.4, 0.8, 0.74, 1);
-const rollCurve = cubic(0.48, 0.04, 0.52, 0.96);
-const spring = { mass: 1, stiffness: 257.14, damping: 16.86 };
 
 const gradient: LinearGradient = {
   colors: [0xff3aacff, 0xff3fcefb, 0xff6236ff],
@@ -144,12 +141,12 @@ class Expansion extends Motion {
 
   get width(): number {
     const share = ICON / this.fullWidth;
-    return this.fullWidth * (share + (1 - share) * reviewCurve(this.growth.value));
+    return this.fullWidth * (share + (1 - share) * swiftCurve(this.growth.value));
   }
 
   label(count: number): ReactNode {
     return (
-      <Opacity opacity={reviewCurve(this.fade.value)}>
+      <Opacity opacity={swiftCurve(this.fade.value)}>
         <Label count={count} />
       </Opacity>
     );
@@ -168,7 +165,7 @@ class Roll extends Motion {
   ) {
     super(onTick);
     this.after(ROLL_DELAY, () => {
-      void this.way.animateWith(new SpringSimulation(spring, 0, 1, 0));
+      void this.way.animateWith(new SpringSimulation(livelySpring, 0, 1, 0));
       void this.growth.forward();
     });
   }
@@ -178,7 +175,7 @@ class Roll extends Motion {
     const full = widthOf(this.newCount);
     if (this.oldCount !== 0) return full;
     const least = widthOf(0);
-    return least + (full - least) * rollCurve(this.growth.value);
+    return least + (full - least) * smoothCurve(this.growth.value);
   }
 
   label(count: number): ReactNode {

@@ -1,11 +1,10 @@
 /** Takes the learning map to a node, and a tap on a node to its card or lesson. */
+import { smoothCurve } from '@/constants/movements';
 import type { LessonMapNodeId } from '@/protocol/common';
-import { type BuildContext, cubic, type GlobalKey, type ScrollController } from '@/toolkit';
+import type { BuildContext, GlobalKey, ScrollController } from '@/toolkit';
 import { currentPosNode, LessonTapInfo, learnEnterLessonDetail, learnNodeTapNotifier } from '../learn_notifier';
 import { LearnMapDataCenter } from './learn_map_data_center';
 import { getCurrentNodeIndex, getItemHeight, getItemOffset } from './map_geometry';
-
-const scrollCurve = cubic(0.48, 0.04, 0.52, 0.96);
 
 /** Gives the milliseconds that the way takes, 0 for a jump. */
 export function scrollToIndex(
@@ -24,7 +23,7 @@ export function scrollToIndex(
   }
   const way = Math.abs(controller.safeOffset - target);
   const duration = Math.min(3000, Math.max(10, Math.floor(way * 0.3)));
-  void controller.animateTo(target, { duration, curve: scrollCurve });
+  void controller.animateTo(target, { duration, curve: smoothCurve });
   return duration;
 }
 

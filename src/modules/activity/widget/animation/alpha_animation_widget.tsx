@@ -1,6 +1,7 @@
 /** Fades its child in and out. The child keeps its place and feels touches also while it can't be seen. */
 import type { ReactNode } from 'react';
-import { AnimationController, CurvedAnimation, cubic, FadeTransition, State, view } from '@/toolkit';
+import { swiftCurve } from '@/constants/movements';
+import { AnimationController, CurvedAnimation, FadeTransition, State, view } from '@/toolkit';
 
 export interface AlphaAnimationWidgetProps {
   show: boolean;
@@ -9,7 +10,7 @@ export interface AlphaAnimationWidgetProps {
 
 class AlphaAnimationWidgetState extends State<AlphaAnimationWidgetProps> {
   private readonly controller = this.own(new AnimationController({ duration: 120 }));
-  private readonly fade = new CurvedAnimation(this.controller, cubic(0.4, 0.8, 0.74, 1));
+  private readonly fade = new CurvedAnimation(this.controller, swiftCurve);
 
   override initState() {
     this.run();

@@ -1,7 +1,8 @@
 /** The small effects that answers share. Each call makes an animation of its own, which plays once when first shown. */
 import type { ReactNode } from 'react';
+import { smoothCurve, swiftCurve } from '@/constants/movements';
 import type { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { type Color, Curves, cubic } from '@/toolkit';
+import { type Color, Curves } from '@/toolkit';
 import { type Animator, C, O, TS, TX } from '../animator_set/animator';
 import { AnimationType, AnimatorSet } from '../animator_set/animator_set';
 import { AnswerCorrectAnimation } from './answer_correct_animation';
@@ -12,8 +13,8 @@ interface Change<T> {
   widget: ReactNode;
 }
 
-const STEP = { duration: 60, curve: cubic(0.4, 0.8, 0.74, 1) };
-const SHAKE_STEP = { duration: 60, curve: cubic(0.48, 0.04, 0.52, 0.96) };
+const STEP = { duration: 60, curve: swiftCurve };
+const SHAKE_STEP = { duration: 60, curve: smoothCurve };
 
 function once(animatorSet: Animator[], widget: ReactNode): ReactNode {
   return (

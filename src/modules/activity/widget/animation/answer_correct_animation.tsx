@@ -1,5 +1,6 @@
 /** The bounce of something that was pressed: it shrinks a little and springs back, once, when it is first shown. */
 import type { ReactNode } from 'react';
+import { livelySpring } from '@/constants/movements';
 import { AnimationController, Moving, SpringSimulation, State, view } from '@/toolkit';
 
 export interface AnswerCorrectAnimationProps {
@@ -10,7 +11,6 @@ export interface AnswerCorrectAnimationProps {
 
 const PRESSED = 0.95;
 const LEAST_HOLD = 120;
-const spring = { mass: 1, stiffness: 257.14, damping: 16.86 };
 
 class AnswerCorrectState extends State<AnswerCorrectAnimationProps> {
   private readonly scale = this.own(new AnimationController({ value: 1, lowerBound: 0.5, upperBound: 1.5 }));
@@ -18,7 +18,7 @@ class AnswerCorrectState extends State<AnswerCorrectAnimationProps> {
   override initState() {
     const { lineDuration = 60 } = this.widget;
     void this.scale.animateTo(PRESSED, { duration: lineDuration });
-    const release = () => void this.scale.animateWith(new SpringSimulation(spring, PRESSED, 1, 0));
+    const release = () => void this.scale.animateWith(new SpringSimulation(livelySpring, PRESSED, 1, 0));
     this.own(setTimeout(release, Math.max(lineDuration, LEAST_HOLD)));
   }
 

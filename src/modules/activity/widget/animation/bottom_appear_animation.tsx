@@ -1,6 +1,7 @@
 /** Slides a bar up from below the edge of the stack that it stands in, and back down there. */
 import type { ReactNode } from 'react';
-import { AnimationController, cubic, Moving, Positioned, State, view } from '@/toolkit';
+import { swiftCurve } from '@/constants/movements';
+import { AnimationController, Moving, Positioned, State, view } from '@/toolkit';
 
 export interface BottomAppearAnimationProps {
   /** The child's height. It counts when the bar is first built. */
@@ -8,8 +9,6 @@ export interface BottomAppearAnimationProps {
   show: boolean;
   children?: ReactNode;
 }
-
-const curve = cubic(0.4, 0.8, 0.74, 1);
 
 class BottomAppearAnimationState extends State<BottomAppearAnimationProps> {
   private readonly controller = this.own(new AnimationController({ duration: 240 }));
@@ -36,7 +35,7 @@ class BottomAppearAnimationState extends State<BottomAppearAnimationProps> {
   }
 
   private readonly style = () => ({
-    transform: `translateY(${(1 - curve(this.controller.value)) * this.height}px)`,
+    transform: `translateY(${(1 - swiftCurve(this.controller.value)) * this.height}px)`,
   });
 }
 

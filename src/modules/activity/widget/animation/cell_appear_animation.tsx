@@ -1,5 +1,6 @@
 /** How the cells of a chat appear, once, when they are first shown. */
 import type { ReactNode } from 'react';
+import { gentleSpring } from '@/constants/movements';
 import {
   type Animation,
   AnimationController,
@@ -28,8 +29,7 @@ class CellAppearAnimationState extends State<CellAppearAnimationProps> {
 
   override initState() {
     if (this.widget.needAnim === false) return;
-    const spring = { mass: 1, stiffness: 235.9, damping: 21.43 };
-    void this.offset.animateWith(new SpringSimulation(spring, START, 0, 0));
+    void this.offset.animateWith(new SpringSimulation(gentleSpring, START, 0, 0));
     void this.fade.forward(0.1);
   }
 

@@ -1,6 +1,7 @@
 /** Lets the badge for several right answers in a row pop in, once the answer's own animation is over. */
 import type { ReactNode } from 'react';
-import { AnimationController, cubic, interval, Moving, State, view } from '@/toolkit';
+import { smoothCurve } from '@/constants/movements';
+import { AnimationController, interval, Moving, State, view } from '@/toolkit';
 
 const BEGIN = 800;
 const OPAQUE = 860;
@@ -8,10 +9,9 @@ const LARGEST = 920;
 const END = 1040;
 const GROWTH = 0.1;
 
-const curve = cubic(0.48, 0.04, 0.52, 0.96);
 const fade = interval(BEGIN / END, OPAQUE / END);
-const grow = interval(BEGIN / END, LARGEST / END, curve);
-const shrink = interval(LARGEST / END, 1, curve);
+const grow = interval(BEGIN / END, LARGEST / END, smoothCurve);
+const shrink = interval(LARGEST / END, 1, smoothCurve);
 
 class AnswerSeveralCorrectState extends State<{ children?: ReactNode }> {
   private readonly controller = this.own(new AnimationController({ duration: END }));
