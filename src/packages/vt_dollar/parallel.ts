@@ -14,31 +14,20 @@ export async function parallel<R, E = unknown>(
   if (!Array.isArray(tasks) || tasks.length === 0) return;
   const results: (R | undefined)[] = tasks.map(() => undefined);
   const waiting = new Set(tasks.keys());
-  const { promise, resolve, reject } = withResolvers();
   let done = false;
 
   const finish = async (error?: E) => {
     done = true;
     await callback?.(error, results);
   };
-  const reportOf = (index: number) => (error?: E | null, result?: R) => {
-    if (done) return;
-    waiting.delete(index);
-    results[index] = result;
-    const failed = error !== undefined && error !== null;
-    if (failed || waiting.size === 0) finish(failed ? error : undefined).then(resolve, reject);
-  };
-
-  for (const [index, task] of tasks.entries()) task(reportOf(index));
-  await promise;
-}
-
-function withResolvers() {
-  let resolve!: () => void;
-  let reject!: (error: unknown) => void;
-  const promise = new Promise<void>((res, rej) => {
-    resolve = res;
-    reject = rej;
+  await new Promise<void>((resolve, reject) => {
+    const reportOf = (index: number) => (error?: E | null, result?: R) => {
+      if (done) return;
+      waiting.delete(index);
+      results[index] = result;
+      const failed = error !== undefined && error !== null;
+      if (failed || waiting.size === 0) finish(failed ? error : undefined).then(resolve, reject);
+    };
+    for (const [index, task] of tasks.entries()) task(reportOf(index));
   });
-  return { promise, resolve, reject };
 }

@@ -37,6 +37,18 @@ describe('list functions', () => {
     expect($.any(['x', 'y'], (i, e) => i === 1 && e === 'y')).toBe(true);
   });
 
+  it('visit what a callback appends', () => {
+    const grow = (list: number[]) => (_: number, n: number) => n < 3 && list.push(n + 1) > 0;
+    const start = () => [1];
+    const [forEach, forMap, forAll] = [start(), start(), start()];
+    $.each(forEach, grow(forEach));
+    expect([forEach, $.map(forMap, grow(forMap)), $.all(forAll, grow(forAll))]).toEqual([
+      [1, 2, 3],
+      [true, true, false],
+      false,
+    ]);
+  });
+
   it.each([
     [{ from: 1 }, 'bcde'],
     [{ from: -2 }, 'de'],

@@ -1,6 +1,7 @@
 /**
  * List functions that put up with a missing list or callback: each then gives its own neutral result. A search that
- * finds nothing gives `undefined`, never -1. `any`, `all`, `each` and `map` hand the index first.
+ * finds nothing gives `undefined`, never -1. `any`, `all`, `each` and `map` hand the index first. Elements that a
+ * callback appends to the list meanwhile are visited too.
  */
 type List<T> = readonly T[] | null | undefined;
 type Test<T> = ((element: T) => boolean) | null;
@@ -17,14 +18,16 @@ export function flatten<T>(list: readonly T[]): Flat<T>[] {
 }
 
 export function findIndex<T>(list: List<T>, test?: Test<T>): number | undefined {
-  return found(Array.isArray(list) && test ? list.findIndex((element) => test(element)) : -1);
+  return Array.isArray(list) && test ? firstIndex<T>(list, (_, element) => test(element)) : undefined;
+}
+
+function firstIndex<T>(list: readonly T[], test: (index: number, element: T) => boolean): number | undefined {
+  for (const [index, element] of list.entries()) if (test(index, element)) return index;
+  return undefined;
 }
 
 export function findLastIndex<T>(list: List<T>, test?: Test<T>): number | undefined {
-  return found(Array.isArray(list) && test ? list.findLastIndex((element) => test(element)) : -1);
-}
-
-function found(index: number): number | undefined {
+  const index = Array.isArray(list) && test ? list.findLastIndex((element) => test(element)) : -1;
   return index < 0 ? undefined : index;
 }
 
@@ -33,11 +36,11 @@ export function findIndexs<T>(list: readonly T[], test?: Test<T>): number[] {
 }
 
 export function any<T>(list: List<T>, test?: IndexedTest<T>): boolean {
-  return Array.isArray(list) && !!test && list.some((element, index) => test(index, element));
+  return Array.isArray(list) && !!test && firstIndex<T>(list, test) !== undefined;
 }
 
 export function all<T>(list: List<T>, test?: IndexedTest<T>): boolean {
-  return Array.isArray(list) && !!test && list.every((element, index) => test(index, element));
+  return Array.isArray(list) && !!test && firstIndex<T>(list, (index, element) => !test(index, element)) === undefined;
 }
 
 /** Without a test the list itself comes back, not a copy. */
@@ -55,14 +58,13 @@ export function find<T>(list: readonly T[], test?: Test<T>): T | undefined {
   return test ? list.find((element) => test(element)) : undefined;
 }
 
-/** Elements that an action appends meanwhile are visited too. */
 export function each<T>(list: List<T>, action?: ((index: number, element: T) => unknown) | null): void {
   if (!Array.isArray(list) || !action) return;
-  for (let index = 0; index < list.length; index++) action(index, list[index]);
+  for (const [index, element] of list.entries()) action(index, element);
 }
 
 export function map<T, R>(list: List<T>, transform?: ((index: number, element: T) => R) | null): R[] {
-  return list && transform ? list.map((element, index) => transform(index, element)) : [];
+  return list && transform ? Array.from(list.entries(), ([index, element]) => transform(index, element)) : [];
 }
 
 export function copy<T>(list: List<T>): T[] {
