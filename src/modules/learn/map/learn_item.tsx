@@ -28,14 +28,13 @@ export interface LearnItemProps {
   index: number;
   /** Put on the user's avatar. */
   avatarKey: GlobalKey;
-  isVisible: boolean;
   lessonAni: LearnLessonAni | undefined;
 }
 
 const PATH_WIDTH = 9;
 const LIT = 0xb3ffffff;
 
-export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, isVisible, lessonAni }: LearnItemProps) {
+export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, lessonAni }: LearnItemProps) {
   const context = useBuildContext();
   const { width } = MediaInfo.read(context).size;
   const row = new LearnRow(mapInfo, endMapInfo, index, lessonAni, width, getItemHeight(context));
@@ -44,7 +43,7 @@ export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, isVisible, le
     <Stack>
       <Positioned left={0} bottom={0} width={width} height={height + NODE_Y}>
         <Stack clip>
-          <Backgrounds row={row} isVisible={isVisible} />
+          <Backgrounds row={row} />
           <Path row={row} />
           {row.node.isMilestone ? <MilestoneNode row={row} avatarKey={avatarKey} /> : <CircleNode row={row} />}
           <UserOnMap row={row} avatarKey={avatarKey} />
@@ -57,7 +56,7 @@ export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, isVisible, le
 }
 
 /** The upper half overlaps the lower one a little, and so does the next row this one: no seam shows on any screen. */
-function Backgrounds({ row, isVisible }: { row: LearnRow; isVisible: boolean }) {
+function Backgrounds({ row }: { row: LearnRow }) {
   const { mapInfo, index, node, nextNode } = row;
   const top = NODE_Y - 1;
   // Plain ground lies below the start of the course.
@@ -78,7 +77,7 @@ function Backgrounds({ row, isVisible }: { row: LearnRow; isVisible: boolean }) 
     mapInfo.milestoneIndexMap.get(PREPARE_MILESTONE_ID) ?? mapInfo.nodes.length - 1,
   );
   const half = row.height / 2;
-  const look = { milestoneId: node.milestoneId, usePrevious: node.isMilestone, isVisible };
+  const look = { milestoneId: node.milestoneId, usePrevious: node.isMilestone };
   return (
     <>
       <MapBackImg {...look} top={top + half} bottom={0} imageName={lower} />

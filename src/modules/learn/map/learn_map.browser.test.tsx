@@ -158,6 +158,18 @@ describe('after a lesson', () => {
     expect([learnLessonAni.value, curInfo!.currentIndex]).toEqual([null, nodes.length - 12]);
   });
 
+  test('a long walk is shown to its end, whatever comes meanwhile', async () => {
+    await update({ at: 14 });
+    const walk = learnLessonAni.value;
+    await wait(3100);
+    await update({ at: 15 });
+    await wait(300);
+    const { curInfo } = LearnMapDataCenter.instance;
+    expect([learnLessonAni.value === walk, curInfo!.currentIndex]).toEqual([true, nodes.length - 14]);
+    await wait(1800);
+    expect(learnLessonAni.value?.pathInfo?.pathLength).toBe(1);
+  });
+
   test('a far jump is no walk', async () => {
     await update({ at: 24 });
     expect(learnLessonAni.value).toBeNull();

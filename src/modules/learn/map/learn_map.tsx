@@ -75,13 +75,12 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   private _backColor: number | undefined;
   /** The next build goes to the user's place. */
   private _needFirstScroll = true;
-  private _isVisible = true;
   private _roomForCard = 0;
   private _milestoneMap?: HomeMilestoneMap;
   private _companions?: MapCompanions;
   private _lessonAni?: LearnLessonAni;
-  /** The walk that was started last: each starts once. */
-  private _playedAni?: LearnLessonAni;
+  /** The walk has begun: each starts once. */
+  private _isPlaying = false;
   private _lastUpdateTime?: number;
   private _lastSpeed?: { time: number; offset: number };
   private readonly _physics = new BouncingScrollPhysics();
@@ -100,24 +99,13 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     const { needRefreshAni, pauseAni } = this.widget;
     const isClose = this._isCloseUpdate();
     if (needRefreshAni && !pauseAni) this._playAni();
-    if (this._lessonAni && isClose) return;
-    const isSame = this._notChangeData();
-    const path = this._setupMapInfo();
-    if (needRefreshAni && !isSame && (pauseAni || !this._lessonAni)) this._setupAnimation(path);
-    if (!this._lessonAni) this._mapInfo = this._endMapInfo;
-    if (!this._mapInfo.needScrollToCurrent) return;
-    this._mapInfo.needScrollToCurrent = false;
-    this._glideToAvatar();
-  }
-
-  override deactivate(): void {
-    super.deactivate();
-    this._isVisible = !this._isVisible;
+    // What comes during a walk is left for its end. One that is held back gives way to it, but not at once.
+    if (this._isPlaying || (this._lessonAni && isClose)) return;
+    this._takeData(needRefreshAni);
   }
 
   override dispose(): void {
-    this._lessonAni?.dispose();
-    this._lessonAni = undefined;
+    this._dropAni();
     super.dispose();
   }
 
@@ -175,7 +163,6 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
               endMapInfo={this._endMapInfo}
               index={row - 1}
               avatarKey={this._avatarKey}
-              isVisible={this._isVisible}
               lessonAni={this._lessonAni}
             />
           );
@@ -197,7 +184,6 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   /** Gives the way that the user has gone since the last data. */
   private _setupMapInfo(): LearnPathInfo | undefined {
-    if (this._notChangeData()) return undefined;
     debugPrint('Setup Learn Map............');
     const { milestoneMap, companions, isFromHomeReq } = this.widget;
     this._milestoneMap = milestoneMap;
@@ -210,6 +196,16 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     return path;
   }
 
+  private _takeData(mayWalk: boolean): void {
+    if (this._notChangeData()) return;
+    const path = this._setupMapInfo();
+    if (mayWalk) this._setupAnimation(path);
+    if (!this._lessonAni) this._mapInfo = this._endMapInfo;
+    if (!this._mapInfo.needScrollToCurrent) return;
+    this._mapInfo.needScrollToCurrent = false;
+    this._glideToAvatar();
+  }
+
   private _isCloseUpdate(): boolean {
     const last = this._lastUpdateTime;
     this._lastUpdateTime = Date.now();
@@ -218,9 +214,14 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   // The walk after a lesson
 
-  private _setupAnimation(path: LearnPathInfo | undefined): void {
+  private _dropAni(): void {
     this._lessonAni?.dispose();
     this._lessonAni = undefined;
+    this._isPlaying = false;
+  }
+
+  private _setupAnimation(path: LearnPathInfo | undefined): void {
+    this._dropAni();
     if (!path) {
       learnLessonAni.value = null;
       return;
@@ -250,12 +251,12 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   /** The list first glides to where the avatar stands. */
   private _playAni(): void {
     const ani = this._lessonAni;
-    if (!ani || ani === this._playedAni) return;
-    this._playedAni = ani;
+    if (!ani || this._isPlaying) return;
+    this._isPlaying = true;
     const isNew = this._needFirstScroll;
     const play = () => {
       if (ani !== this._lessonAni) return;
-      if (this.widget.pauseAni) this._playedAni = undefined;
+      if (this.widget.pauseAni) this._isPlaying = false;
       else ani.playAni();
     };
     queueMicrotask(() => {
@@ -288,8 +289,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   }
 
   private _finishAni(): void {
-    this._lessonAni?.dispose();
-    this._lessonAni = undefined;
+    this._dropAni();
     learnLessonAni.value = null;
     LearnMapDataCenter.instance.cleanPrevInfo();
     const rankOf = (info: LearnInfo) => info.getCurrentNode()?.rank ?? 0;
@@ -297,8 +297,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     void TallyoUtil.onEventV3('show', { target_type: 'friends', content: 'after_study', is_surpass: isSurpass });
     this._mapInfo = this._endMapInfo;
     learnMapFinishAniNotifier.value = new LearnMapFinishAni(this.widget.studyCount);
-    // What came during the walk was left for its end.
-    if (!this._notChangeData()) this.setState(() => this._setupAnimation(this._setupMapInfo()));
+    this.setState(() => this._takeData(true));
   }
 
   // Scrolling

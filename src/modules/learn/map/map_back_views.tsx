@@ -27,17 +27,14 @@ export interface MapBackImgProps {
   imageName: string;
   milestoneId: bigint | undefined;
   usePrevious: boolean;
-  isVisible: boolean;
 }
 
 /** One tile behind half a row. */
-export function MapBackImg({ top, bottom, imageName, milestoneId, usePrevious, isVisible }: MapBackImgProps) {
-  const { navigator } = useBuildContext();
-  const isShown = isVisible || !navigator?.canPop();
+export function MapBackImg({ top, bottom, imageName, milestoneId, usePrevious }: MapBackImgProps) {
   return (
     <Positioned left={0} right={0} top={top} bottom={bottom}>
       <Box color={getMilestoneColor(milestoneId, usePrevious)}>
-        {isShown && <Picture key={imageName} src={imageName} fit="fitHeight" />}
+        <Picture key={imageName} src={imageName} fit="fitHeight" />
       </Box>
     </Positioned>
   );

@@ -24,7 +24,7 @@ function rowShare(row: LearnRow, share: number, guest: Guest): number {
 }
 
 /** Reviews that wait at the user's node stand in the lower third of the path, the avatar in the upper one. */
-export function pathShare(row: LearnRow, guest: Guest): number | undefined {
+function pathShare(row: LearnRow, guest: Guest): number | undefined {
   const { nextNode } = row;
   if (!nextNode) return undefined;
   const isUsers =
