@@ -34,11 +34,11 @@ class GapState extends State<GapProps> {
 
 const Gap = view(GapState);
 
-/** How much of the screen the view could have covered. A place without a height of its own offers any height. */
+/** How much of the screen the view could have covered. A place without a width or height of its own offers any. */
 function shareOfScreen(space: GlobalKey): number {
   const { width, height } = space.box!;
   const { size } = screen.metrics;
-  return (width * (height || Number.POSITIVE_INFINITY)) / (size.width * size.height);
+  return ((width || Number.POSITIVE_INFINITY) * (height || Number.POSITIVE_INFINITY)) / (size.width * size.height);
 }
 
 /** With a ratio of 0 the failure is shown as the toolkit shows it, and no page is closed. */

@@ -1,15 +1,25 @@
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { debugPrint } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { Box, Center, GlobalKey, Navigator, type NavigatorState, PageRoute, reportError, State, view } from '@/toolkit';
-import { type Shown, settle, show } from '@/toolkit/testing';
+import {
+  Box,
+  Center,
+  GlobalKey,
+  Navigator,
+  type NavigatorState,
+  PageRoute,
+  Row,
+  reportError,
+  State,
+  view,
+} from '@/toolkit';
+import { settle, show } from '@/toolkit/testing';
 import { type CustomErrorDetails, type CustomNavigatorObserver, runTraceApp, TraceCallback } from '.';
 
 const navigatorKey = new GlobalKey<NavigatorState>();
 const reports: CustomErrorDetails[] = [];
 let observer: CustomNavigatorObserver;
 let projectMode = false;
-let shown: Shown;
 
 class Trace extends TraceCallback {
   runRealApp = (given: CustomNavigatorObserver) => void (observer = given);
@@ -27,9 +37,8 @@ beforeAll(() => {
 beforeEach(async () => {
   reports.length = 0;
   const first = new PageRoute(() => <p>first</p>, { name: 'first' });
-  shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [first]} observers={[observer]} />);
+  await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [first]} observers={[observer]} />);
 });
-afterEach(() => shown.unmount());
 
 const pages = () => navigatorKey.currentState!.routes.map((route) => route.settings.name);
 
@@ -67,19 +76,13 @@ it('leaves a page whose error repeats five times, but never the first page', asy
   expect(pages()).toEqual(['first']);
 });
 
-it.each([
-  ['a large part of the screen closes its page once', 400, ['first', 'below']],
-  ['a small part leaves its page open', 80, ['first', 'below', 'lesson']],
-])('a failed view over %s', async (_, height, left) => {
+it.each<[string, (broken: React.ReactNode) => React.ReactNode, string[]]>([
+  ['a large part of the screen closes its page once', (it) => <Box height={400}>{it}</Box>, ['first', 'below']],
+  ['a row, which offers any width, closes its page', (it) => <Row>{it}</Row>, ['first', 'below']],
+  ['a small part leaves its page open', (it) => <Box height={80}>{it}</Box>, ['first', 'below', 'lesson']],
+])('a failed view over %s', async (_, around, left) => {
   await open('below', <p>below</p>);
-  const broken = (
-    <Center>
-      <Box height={height}>
-        <Broken />
-      </Box>
-    </Center>
-  );
-  await open('lesson', broken);
+  await open('lesson', <Center>{around(<Broken />)}</Center>);
   await settle(10);
   expect(pages()).toEqual(left);
 });
