@@ -84,6 +84,8 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
       return;
     }
     const response = await (await apiClient())?.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId }));
+    // Meanwhile another node was tapped, or the map is gone.
+    if (!this.mounted || !nodeId.equals(learnNodeTapNotifier.value?.tapNodeId)) return;
     if (response?.errNo === 0) {
       // Without a card in the answer the shown one stays.
       if (response.has('card')) this.show(response.card);
