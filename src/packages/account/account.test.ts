@@ -288,6 +288,6 @@ test('results and errors as text', () => {
   expect(String(AccountRequestResult.fromJson({ captchaImageData: new Uint8Array(1) }))).toContain(
     'captchaImageData : 1',
   );
-  const host = new PlatformError('7', 'no', { domain: 'sdk' });
+  const host = new PlatformError('7', 'no', { domain: 'sdk', retryTime: 'soon', captchaImageData: 'none' });
   expect(String(AccountError.fromPlatformException(host))).toBe('AccountError:[domain=sdk][code=7]no');
 });

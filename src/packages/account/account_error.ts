@@ -1,5 +1,6 @@
 /** The one kind of error with which account operations fail. */
-import { Fields, isMap, type PlatformError } from '@/platform';
+import { Value } from '@/packages/vt_value';
+import type { PlatformError } from '@/platform';
 
 interface AccountErrorFields {
   domain?: string;
@@ -29,14 +30,17 @@ export class AccountError extends Error {
     this.retryTime = retryTime;
   }
 
+  /** Details that can't be read are left out: the code says more than they do. */
   static fromPlatformException(error: PlatformError): AccountError {
-    const details = new Fields(isMap(error.details) ? error.details : {});
+    const details = new Value(error.details);
+    const captcha = details.at('captchaImageData').raw;
+    const retryTime = Number(details.at('retryTime').string);
     return new AccountError(error.code, {
       // A host error without a message repeats its code there.
       message: error.message === error.code ? undefined : error.message,
-      domain: details.text('domain'),
-      captchaImageData: details.bytes('captchaImageData'),
-      retryTime: details.number('retryTime'),
+      domain: details.at('domain').string,
+      captchaImageData: captcha instanceof Uint8Array ? captcha : undefined,
+      retryTime: Number.isFinite(retryTime) ? retryTime : undefined,
     });
   }
 
