@@ -33,7 +33,7 @@ function newProfile(): UserInfo {
 }
 
 /** Unix seconds. */
-export function inDays(days: number): number {
+function inDays(days: number): number {
   return Math.floor(Date.now() / 1000) + days * 24 * 60 * 60;
 }
 

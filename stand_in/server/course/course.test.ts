@@ -59,6 +59,11 @@ test('a user goes on with each completed lesson, by the reviews of a unit and th
   for (let i = 0; i < 5; i++) steerCourse(user, { complete: true });
   expect(place(user)).toEqual([21030n, false]);
   expect(home(user).card.cardType).toBe(HomeCardType.HOME_CARD_TYPE_MILESTONE_TEST);
+
+  for (let i = 0; i < 201; i++) steerCourse(user, { complete: true });
+  expect(home(user).card.cardType).toBe(HomeCardType.HOME_CARD_TYPE_LESSON_END);
+  steerCourse(user, { complete: true });
+  expect(home(user).card.cardType).toBe(HomeCardType.HOME_CARD_TYPE_LESSON_END);
 });
 
 test('users begin at places of their own, and a tester can have a thousand nodes', () => {

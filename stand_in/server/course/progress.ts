@@ -107,8 +107,9 @@ function placeCompanions(stops: Stop[], at: number): Map<Stop, StudyCompanion[]>
   return new Map(groups.filter((group): group is [Stop, StudyCompanion[]] => group[0] !== undefined));
 }
 
-/** The stop is done: on to the reviews of a whole unit, else to the next stop. */
+/** The stop is done: on to the reviews of a whole unit, else to the next stop. The course ends on the way past its last. */
 export function moveOn(state: Progress): void {
+  if (state.isOnEdge && state.at === state.stops.length - 1) return;
   const { lesson } = state.stops[state.at]!;
   state.studiedToday += STUDY_TIME;
   if (lesson && !state.isOnEdge && lesson === lesson.unit?.lessons.at(-1)) {
