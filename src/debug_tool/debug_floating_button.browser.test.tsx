@@ -1,17 +1,15 @@
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { navigatorKey } from '@/global';
 import { fakeHost } from '@/platform/testing';
 import { Navigator, PageRoute, Text } from '@/toolkit';
-import { Finger, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
+import { Finger, holdTime, show, tap, wait } from '@/toolkit/testing';
 import { DebugFloatingButton } from './debug_floating_button';
 
 holdTime();
-let shown: Shown;
-afterEach(() => shown.unmount());
 
 async function start(isProjectMode: boolean) {
   fakeHost({ project_mode: { isProjectMode: () => isProjectMode } });
-  shown = await show(
+  const shown = await show(
     <DebugFloatingButton>
       <Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(() => <Text>app</Text>)]} />
     </DebugFloatingButton>,

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { SplitTextSpan } from '@/infra/rich_text/text_span/split_text_span';
 import { TextStyle } from '@/toolkit';
 import { type Shown, settle, show, tap } from '@/toolkit/testing';
@@ -30,7 +30,6 @@ const redTexts = () =>
   runs().flatMap((run) => (getComputedStyle(run).color === 'rgb(255, 0, 0)' ? run.textContent : []));
 
 beforeEach(() => void (controllers = []));
-afterEach(() => shown.unmount());
 
 it('changes one word at a time and leaves the tree of its caller alone', async () => {
   const text = textOf('one two');

@@ -1,14 +1,12 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
 import { type BuildContext, GlobalKey, Navigator, type NavigatorState, PageRoute } from '@/toolkit';
-import { type Shown, settle, show } from '@/toolkit/testing';
+import { settle, show } from '@/toolkit/testing';
 import { fetchUpdateInfo } from './upgrade';
 import { UpgradeDialog } from './upgrade_dialog';
 
 const notice = { title: '新版本', content: '更快', version: '3.2.0' };
 const navigatorKey = new GlobalKey<NavigatorState>();
-let shown: Shown | undefined;
-afterEach(() => shown?.unmount());
 
 function startHost(reply: unknown, platform: 'android' | 'ios' = 'android') {
   const text = typeof reply === 'string' ? reply : JSON.stringify(reply);
@@ -35,7 +33,7 @@ async function open(forceUpdate: boolean) {
     page = context;
     return null;
   });
-  shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [route]} />);
+  const shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [route]} />);
   const closed = vi.fn();
   void UpgradeDialog.show(page, { ...notice, forceUpdate }).then(closed);
   await settle(20);

@@ -1,14 +1,13 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfUploadImage } from '@/protocol/common';
 import { Box, Center, GlobalKey, RepaintBoundary } from '@/toolkit';
-import { type Shown, show } from '@/toolkit/testing';
+import { show } from '@/toolkit/testing';
 import { Util } from './util';
 
 const SAVED = 'blob:https://app/7#short.png';
 const card = new GlobalKey();
-let shown: Shown;
 let host: FakeHost;
 
 /** A share card, on a device whose uploads the server answers like this. */
@@ -19,7 +18,7 @@ async function start(answer: Partial<RespOfUploadImage>) {
     vl_network: { postMultiPart: () => ({ status_code: 200, body }) },
   });
   fakeServer(host);
-  shown = await show(
+  await show(
     <Center>
       <RepaintBoundary globalKey={card}>
         <Box width={40} height={20} color={0xffff0000} />
@@ -27,7 +26,6 @@ async function start(answer: Partial<RespOfUploadImage>) {
     </Center>,
   );
 }
-afterEach(() => shown.unmount());
 
 it('uploads a sharp picture of a view and gives its address', async () => {
   await start({ url: 'https://p.test/ry-data/1' });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { Center, IndexedStack, Text } from '@/toolkit';
 import { holdTime, type Shown, show, wait } from '@/toolkit/testing';
@@ -18,7 +18,6 @@ const events = () =>
 beforeEach(() => {
   host = fakeHost({ tallyo: { onEventV3: () => null }, project_mode: { isProjectMode: () => false } });
 });
-afterEach(() => shown.unmount());
 
 it.each([
   ['none', 1000],

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
@@ -48,7 +48,6 @@ beforeEach(() => {
   registerModules();
   startHost();
 });
-afterEach(() => shown.unmount());
 
 describe('the welcome page', () => {
   it.each([

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
@@ -6,7 +6,12 @@ import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import {
+  AdvanceFinishInfo,
+  AdvancePopUp,
   HomeMapNodeStatus,
+  HomeNotice,
+  HomePopUp,
+  HomePopUpType,
   type ReqOfGetHomeMilestoneMap,
   type ReqOfHome,
   RespOfGetHomeMilestoneMap,
@@ -91,7 +96,6 @@ beforeEach(async () => {
   LearnMapDataCenter.forget();
   await Account.instance.init();
 });
-afterEach(() => shown.unmount());
 
 test('the map appears with the next lesson, then the host hears of it and the rest of the way is fetched', async () => {
   await open();
@@ -194,6 +198,25 @@ test('after a lesson the map walks on, and then asks for what is missing', async
   expect([asked().length, reviewCount()]).toEqual([askedBefore, 2]);
   await vi.waitFor(() => expect(learnLessonAni.value).toBeNull(), 8000);
   await vi.waitFor(() => expect(reviewCount()).toBe(0));
+});
+
+test('a walk that waits for a pop-up does not keep the rest of the map away', async () => {
+  await open();
+  await vi.waitFor(() => expect(known()).toHaveLength(4));
+  place = 44;
+  const popUp = HomePopUp.from({
+    popType: HomePopUpType.HomeAdvancePop,
+    advancePop: AdvancePopUp.from({ finishInfo: AdvanceFinishInfo.from({ title: 'A2' }) }),
+  });
+  const notice = HomeNotice.from({ popUp });
+  server.answer({ HomeV2: (request) => Object.assign(home(request), { notice }) });
+  await coverAndReturn();
+  await vi.waitFor(() => expect(learnLessonAni.value).not.toBeNull());
+  const askedBefore = asked().length;
+  await wait(3000);
+  scroll();
+  await wait(50);
+  expect([learnLessonAni.value !== null, asked().length > askedBefore]).toEqual([true, true]);
 });
 
 test.each([

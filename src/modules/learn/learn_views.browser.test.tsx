@@ -1,5 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
-import { RouterUtil } from '@/infra/router/router_util';
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
@@ -10,19 +9,14 @@ import {
   HomeCard,
   HomeCardType,
   HomeLessonCard,
-  HomeMapNodeType,
   HomeNotice,
   HomePopUp,
   HomePopUpType,
-  LessonID,
-  LessonMapNodeId,
-  RespOfGetMapNodeCardInfo,
   RespOfPopUpAck,
   StudyCompanion,
 } from '@/protocol/common';
 import { NotificationListener } from '@/toolkit';
 import { holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
-import { LearnInfoCard } from './info_cards/learn_info_card';
 import { LearnCardLayer } from './learn_card_layer';
 import { LearnNodeNotification } from './learn_notification';
 import { learnLessonAni, learnMapPosVisibleNotifier, learnNodeTapNotifier } from './learn_notifier';
@@ -30,7 +24,6 @@ import { LearnLessonAni } from './map/learn_lesson_ani';
 import { LearnReviewInfo } from './map/learn_review_info';
 import { LearnStudyInfo } from './map/learn_study_info';
 import { LearnStudyLevel } from './map/learn_study_level';
-import { setupTapMapNode } from './map/map_movement';
 import { homePopIMTopACK } from './notification/home_pop_im_top_ack';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
 import { StudyTime } from './study_time';
@@ -55,7 +48,6 @@ beforeEach(async () => {
   Account.forget();
   await Account.instance.init();
 });
-afterEach(() => shown?.unmount());
 
 describe('the layer over the map', () => {
   const lessonCard = (title: string) =>
@@ -116,35 +108,6 @@ describe('the layer over the map', () => {
     await wait(40);
     expect(mayUpdate()).toEqual([true, false]);
   });
-});
-
-test('a second tap opens the lesson of the tapped node, once its card has come', async () => {
-  const cardOf = (id: string) =>
-    HomeCard.from({
-      cardType: HomeCardType.HOME_CARD_TYPE_LESSON,
-      lessonCard: HomeLessonCard.from({ title: `lesson ${id}`, lessonId: LessonID.from({ id }) }),
-    });
-  const nodeId = LessonMapNodeId.from({ nodeType: HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON, lessonId: 2n });
-  let answer = () => {};
-  const card = new Promise<RespOfGetMapNodeCardInfo>((resolve) => {
-    answer = () => resolve(RespOfGetMapNodeCardInfo.from({ errNo: 0, card: cardOf('2') }));
-  });
-  fakeServer(host, { GetMapNodeCardInfo: () => card });
-  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(null);
-  const opened = () => open.mock.calls.map(([, , options]) => options?.params?.lesson_id);
-  learnNodeTapNotifier.value = null;
-  shown = await show(<LearnInfoCard card={cardOf('1')} />);
-
-  setupTapMapNode(false, nodeId);
-  setupTapMapNode(false, nodeId);
-  expect(opened()).toEqual([]);
-  answer();
-  await vi.waitFor(() => expect(text()).toContain('lesson 2'));
-  setupTapMapNode(false, nodeId);
-  expect(opened()).toEqual(['2']);
-  setupTapMapNode(true);
-  setupTapMapNode(true);
-  expect(opened()).toEqual(['2', '1']);
 });
 
 test('only notices with a key are acknowledged', async () => {

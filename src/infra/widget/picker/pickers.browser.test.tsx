@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { navigatorKey } from '@/global';
 import { GenderPickerWidget } from '@/infra/widget/gender_picker_widget';
 import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
@@ -19,7 +19,6 @@ beforeEach(async () => {
     <Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(() => <Box color={0xffffffff} />)]} />,
   );
 });
-afterEach(() => shown.unmount());
 
 async function openSheet(content: React.ReactNode): Promise<void> {
   const closed = showKXModalBottomSheet(navigatorKey.currentContext!, () => content, { enableDrag: false });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { holdTime, type Shown, settle, show, tap } from '@/toolkit/testing';
 import { OKToast } from './toast';
@@ -17,7 +17,6 @@ beforeEach(async () => {
     </OKToast>,
   );
 });
-afterEach(() => shown.unmount());
 
 const middle = { x: 187, y: 406 };
 const text = () => shown.element.textContent;
