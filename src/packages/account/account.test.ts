@@ -170,6 +170,17 @@ test('a name and a picture chosen here win over those of WeChat', async () => {
   expect(account).toMatchObject({ name: '安', avatar: 'ann.png' });
 });
 
+test('a name given by one user is not written to the next one', async () => {
+  answer({ updateUserProfile: () => '' });
+  await event({ ...ann, type: 1 });
+  server.setSpecialStatus.mockImplementationOnce(async () => {
+    await event({ ...ben, type: 1 });
+    return true;
+  });
+  await expect(account.updateUserProfile({ name: 'Anna' })).rejects.toBeInstanceOf(AccountError);
+  expect(host.argsOf(METHODS, 'updateUserProfile')).toEqual([]);
+});
+
 test('fetches that overlap share one exchange', async () => {
   await event({ ...ann, type: 1 });
   const both = Promise.all([account.fetchUserProfileAndInfo(), account.fetchUserProfileAndInfo()]);

@@ -191,6 +191,8 @@ export class Account extends AccountSdk {
     } catch (error) {
       return this._proccessException(error);
     }
+    // The host would write the change into the record of whoever is logged in now.
+    if (session !== this._session) throw new AccountError('UserChangedError', { message: 'The user has changed' });
     const given = Object.entries({ avatar, gender, name, birthday }).filter(([, value]) => value !== undefined);
     return this.requestValue('text', 'updateUserProfile', Object.fromEntries(given));
   }
