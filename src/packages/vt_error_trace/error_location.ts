@@ -11,7 +11,7 @@ export function getPageRoute({ currentRoute }: CustomNavigatorObserver): string 
 }
 
 /** The view, and two levels of the views in it. */
-export function getNearWidget(node: BuildContext | null | undefined): string {
+function getNearWidget(node: BuildContext | null | undefined): string {
   if (!node) return 'null';
   const near = viewsBelow(node).flatMap((child) => [child, ...viewsBelow(child)]);
   return [node, ...near].map(nameOf).join('->');

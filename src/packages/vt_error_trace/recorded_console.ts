@@ -4,7 +4,7 @@ import { debugPrint, debugPrinter } from '@/platform';
 const MAX_LINES = 100;
 const recordedLogs: string[] = [];
 
-export function recordLogToQueue(line: string): void {
+function recordLogToQueue(line: string): void {
   if (recordedLogs.length >= MAX_LINES) recordedLogs.shift();
   recordedLogs.push(line);
 }
