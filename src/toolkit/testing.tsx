@@ -1,7 +1,8 @@
 /** Shows views in a test page and waits for them. */
 import { createElement, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { afterAll, beforeAll, onTestFinished, vi } from 'vitest';
+import { flushSync } from 'react-dom';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterAll, afterEach, beforeAll, beforeEach, onTestFinished, vi } from 'vitest';
 import './toolkit.css';
 
 export interface Shown {
@@ -128,4 +129,27 @@ export async function show(views: ReactNode): Promise<Shown> {
   onTestFinished(() => shown.unmount());
   await shown.show(views);
   return shown;
+}
+
+/**
+ * For tests that look at single frames: views are drawn at once, and time moves only by `vi.advanceTimersByTime`. Each
+ * test of the file gets a new page.
+ */
+export function frameByFrame(): { draw(views: ReactNode): void } {
+  let element: HTMLElement;
+  let root: Root;
+  beforeEach(async () => {
+    element = document.body.appendChild(document.createElement('div'));
+    element.className = 'tk-root';
+    root = createRoot(element);
+    await settle();
+    vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame', 'setTimeout', 'clearTimeout'] });
+  });
+  afterEach(() => {
+    flushSync(() => root.unmount());
+    vi.runOnlyPendingTimers();
+    vi.useRealTimers();
+    element.remove();
+  });
+  return { draw: (views) => flushSync(() => root.render(createElement('div', { className: 'tk-layer' }, views))) };
 }

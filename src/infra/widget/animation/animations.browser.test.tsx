@@ -1,32 +1,13 @@
-import type { ReactNode } from 'react';
-import { flushSync } from 'react-dom';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
 import { Box } from '@/toolkit';
-import { Finger, settle } from '@/toolkit/testing';
+import { Finger, frameByFrame } from '@/toolkit/testing';
 import { AvatarAnimation, BubbleAnimation, NotificationAnimation } from './appear_animations';
 
-let page: HTMLElement;
-let root: Root;
+const { draw } = frameByFrame();
 
-beforeEach(async () => {
-  page = document.body.appendChild(document.createElement('div'));
-  page.className = 'tk-root';
-  root = createRoot(page);
-  await settle();
-  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame', 'setTimeout', 'clearTimeout'] });
-});
-afterEach(() => {
-  flushSync(() => root.unmount());
-  vi.runOnlyPendingTimers();
-  vi.useRealTimers();
-  page.remove();
-});
-
-const draw = (views: ReactNode) => flushSync(() => root.render(<div className="tk-layer">{views}</div>));
 const lookOf = (id: string) => {
-  const { transform, opacity } = getComputedStyle(page.querySelector(id)!.parentElement!);
+  const { transform, opacity } = getComputedStyle(document.querySelector(id)!.parentElement!);
   return { scale: new DOMMatrix(transform).a, opacity: Number(opacity) };
 };
 
@@ -108,7 +89,7 @@ it('a notice swings into its place; a drag upwards sends it away, a short one do
         </Box>
       </NotificationAnimation>,
     );
-  const top = () => Math.round(page.querySelector('#card')!.getBoundingClientRect().top);
+  const top = () => Math.round(document.querySelector('#card')!.getBoundingClientRect().top);
   const drag = (way: number) => {
     const finger = new Finger().down({ x: 100, y: 90 }).move(0, way);
     const held = top();
@@ -147,7 +128,7 @@ it('a ring fills clockwise from the top, and an animated one grows there', () =>
     );
   /** Which quarters are filled, clockwise from the top right one. */
   const filled = () => {
-    const canvas = page.querySelector('canvas')!;
+    const canvas = document.querySelector('canvas')!;
     const scale = canvas.width / canvas.getBoundingClientRect().width;
     const middle = canvas.width / 2;
     const away = 20 * Math.SQRT1_2 * scale;

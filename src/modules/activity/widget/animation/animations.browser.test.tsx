@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
-import { flushSync } from 'react-dom';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Box, Stack, Text, TextStyle } from '@/toolkit';
-import { settle } from '@/toolkit/testing';
+import { expect, it, vi } from 'vitest';
+import { Align, Box, SizedBox, Stack, Text, TextStyle } from '@/toolkit';
+import { frameByFrame } from '@/toolkit/testing';
 import { C, O, Parallel, TX, TY } from '../animator_set/animator';
 import { AnimationType, AnimatorSet } from '../animator_set/animator_set';
 import { AlphaAnimationWidget } from './alpha_animation_widget';
@@ -14,27 +12,13 @@ import { AnswerSeveralCorrectAnimation } from './several_correct_animation';
 
 const FRAME = 16;
 
-let page: HTMLElement;
-let root: Root;
-
-beforeEach(async () => {
-  page = document.body.appendChild(document.createElement('div'));
-  root = createRoot(page);
-  await settle();
-  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame', 'setTimeout', 'clearTimeout'] });
-});
-afterEach(() => {
-  flushSync(() => root.unmount());
-  vi.runOnlyPendingTimers();
-  vi.useRealTimers();
-  page.remove();
-});
+const { draw } = frameByFrame();
 
 /** How the element around "child" looks in each frame, the first one included. */
 function play(view: ReactNode, milliseconds: number) {
-  flushSync(() => root.render(view));
+  draw(view);
   const look = () => {
-    const { transform, opacity, backgroundColor } = getComputedStyle(page.querySelector('#child')!.parentElement!);
+    const { transform, opacity, backgroundColor } = getComputedStyle(document.querySelector('#child')!.parentElement!);
     const { a: scale, e: x, f: y } = new DOMMatrix(transform);
     return { x, y, scale, opacity: Number(opacity), backgroundColor };
   };
@@ -96,8 +80,8 @@ it('new steps after the end show how they end', () => {
 
 it('a text goes over to its new style', () => {
   const [from, to] = [10, 20].map((fontSize) => new TextStyle({ fontSize }));
-  flushSync(() => root.render(answerTextAnimator({ from: from!, to: to!, widget: <Text>word</Text> })));
-  const size = () => getComputedStyle(page.querySelector('.tk-text')!).fontSize;
+  draw(answerTextAnimator({ from: from!, to: to!, widget: <Text>word</Text> }));
+  const size = () => getComputedStyle(document.querySelector('.tk-text')!).fontSize;
   expect(size()).toBe('10px');
   vi.advanceTimersByTime(100);
   expect(size()).toBe('20px');
@@ -121,26 +105,28 @@ it('a pressed answer shrinks and springs back a little too far; gone before, it 
   const scales = play(answerScaleAnimator(child), 900).map(({ scale }) => scale);
   expect(Math.min(...scales)).toBeCloseTo(0.95);
   expect(Math.max(...scales)).toBeGreaterThan(1.001);
-  flushSync(() => root.render(null));
+  draw(null);
   play(answerScaleAnimator(child), 30);
-  flushSync(() => root.render(null));
+  draw(null);
   vi.advanceTimersByTime(FRAME);
   expect(vi.getTimerCount()).toBe(0);
 });
 
 it('a bar slides in from below its stack and out again', () => {
   const bar = (show: boolean) => (
-    <div style={{ position: 'fixed', top: 0, width: 100, height: 100 }} className="tk-one">
-      <Stack>
-        <BottomAppearAnimation childH={40} show={show}>
-          <Box width={100} height={40}>
-            {child}
-          </Box>
-        </BottomAppearAnimation>
-      </Stack>
-    </div>
+    <Align alignment="topLeft">
+      <SizedBox width={100} height={100}>
+        <Stack>
+          <BottomAppearAnimation childH={40} show={show}>
+            <Box width={100} height={40}>
+              {child}
+            </Box>
+          </BottomAppearAnimation>
+        </Stack>
+      </SizedBox>
+    </Align>
   );
-  const top = () => page.querySelector('#child')!.parentElement!.getBoundingClientRect().top;
+  const top = () => document.querySelector('#child')!.parentElement!.getBoundingClientRect().top;
   const tops = [false, true, false].map((show) => {
     play(bar(show), 250);
     return top();
