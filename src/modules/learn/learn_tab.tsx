@@ -234,7 +234,8 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   /** Without a usable answer the map stays as it is. A walk on the map is not disturbed: its end asks again. */
   private async _loadMilestones(milestoneIds: bigint[]): Promise<void> {
     const { session } = Account.instance;
-    if (milestoneIds.length === 0 || this._milestonesSession === session || learnLessonAni.value) return;
+    const isWalking = learnLessonAni.value !== null && !this._pauseAni;
+    if (milestoneIds.length === 0 || this._milestonesSession === session || isWalking) return;
     if (!AppStatus.instance.getLocalAppStatusWithLogin()) return;
     const now = Date.now();
     if (now - this._lastMilestonesTime < MILESTONES_INTERVAL) return;
