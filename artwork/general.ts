@@ -1,6 +1,6 @@
 // Pictures that many screens share: bars, tabs, loading, errors, launch, sharing and the mine area.
 import * as glyph from './icons';
-import { icon } from './icons';
+import { discIcon, icon, tick } from './icons';
 import { colour } from './palette';
 import { robot, robotHead } from './robot';
 import {
@@ -26,7 +26,7 @@ const { white, ink, text: dark, greyMiddle, greyLight, green, amber } = colour;
 export const cloud = (x: number, y: number, scale = 1, fill = '#FFFFFF') =>
   at(x, y, path('M-26 8A9 9 0 0 1 -22 -9Q-18 -21 -5 -18Q5 -28 15 -15Q28 -16 27 -2A7 7 0 0 1 25 8Z', fill), scale);
 
-export const appIcon = picture(
+const appIcon = picture(
   96,
   96,
   rect(0, 0, 96, 96, gradient('00E586', '00B578', 60), 22),
@@ -168,20 +168,10 @@ const bars: Pictures = {
   'images/calendar/calendar_previous.png': icon(glyph.chevronLeft, dark, 16, 2.6),
   'images/calendar/calendar_previous_light.png': icon(glyph.chevronLeft, greyLight, 16, 2.6),
   'images/icon_add.webp': icon(glyph.plus, greyMiddle),
-  'images/close_pic.png': picture(
-    16,
-    16,
-    circle(8, 8, 8, '#1F222999'),
-    line('M5.4 5.4L10.6 10.6M10.6 5.4L5.4 10.6', white, 1.4),
-  ),
-  'images/icon_check.png': picture(16, 16, circle(8, 8, 8, green), line('M4.6 8.3L7 10.7L11.4 5.9', white, 1.7)),
+  'images/close_pic.png': discIcon(glyph.cross, '#1F222999', 16, { icon: 0.65, strokeWidth: 3.2 }),
+  'images/icon_check.png': tick(16),
   'images/icon_check_b_test.png': picture(8, 6, line('M1 3.1L3.1 5L7 1', green, 1.6)),
-  'images/icon_check_light.png': picture(
-    14,
-    14,
-    circle(7, 7, 7, colour.greenPale),
-    line('M4 7.3L6.2 9.4L10 5.2', green, 1.6),
-  ),
+  'images/icon_check_light.png': tick(14, 1, colour.greenPale, green),
   'images/hint_frame.png': picture(108, 32, rect(0, 0, 108, 32, '#1F2229D9', 8)),
   'images/hint_arrow.png': picture(14, 10, soft('M2 9L7 2L12 9Z', '#1F2229D9', 1.5)),
   'images/ic_lock.png': icon(glyph.lock, '#B9F5DD'),
@@ -189,17 +179,17 @@ const bars: Pictures = {
   'images/image_loading.png': icon(glyph.replay, greyLight, 20),
 };
 
-const badge = (glyphSvg: string, from: string, to: string, size = 48) =>
-  picture(size, size, at(0, 0, circle(24, 24, 24, gradient(from, to, 60)) + at(9.6, 9.6, glyphSvg, 1.2), size / 48));
+const messenger = (size: number) => discIcon(glyph.messenger, gradient('3FE38C', '12C26B', 60), size);
+const feed = (size: number) => discIcon(glyph.feed, gradient('FFC65C', 'FF9A3C', 60), size, { strokeWidth: 1.6 });
 
 const sharing: Pictures = {
-  'images/ic_share_wechat.png': badge(glyph.messenger(white), '3FE38C', '12C26B'),
-  'images/ic_share_moment.png': badge(glyph.feed(white, 1.6), 'FFC65C', 'FF9A3C'),
-  'images/ic_share_wechat_cut.png': badge(glyph.messenger(white), '3FE38C', '12C26B', 56),
-  'images/ic_share_moment_cut.png': badge(glyph.feed(white, 1.6), 'FFC65C', 'FF9A3C', 56),
+  'images/ic_share_wechat.png': messenger(48),
+  'images/ic_share_moment.png': feed(48),
+  'images/ic_share_wechat_cut.png': messenger(56),
+  'images/ic_share_moment_cut.png': feed(56),
   'images/ic_share_day_line.png': picture(15, 15, line('M1 14L14 1', white, 2)),
   'images/ic_share_day_point.png': picture(10, 16, circle(5, 11, 3, white)),
-  'images/wxIcon.png': badge(glyph.messenger(white), '3FE38C', '12C26B', 24),
+  'images/wxIcon.png': messenger(24),
 };
 
 /** A line icon with a soft coloured shape behind it. */

@@ -1,10 +1,35 @@
 // Icons on a grid of 24 by 24, as functions of their colour. `icon` places one in a picture of any size.
-import { at, circle, line, type Picture, path, picture, rect, soft } from './svg';
+import { colour } from './palette';
+import { at, circle, line, type Picture, path, picture, rect, resized, soft, text } from './svg';
 
 export type Glyph = (colour: string, width?: number) => string;
 
 export const icon = (glyph: Glyph, colour: string, size = 24, strokeWidth = 2): Picture =>
   picture(size, size, at(0, 0, glyph(colour, strokeWidth), size / 24));
+
+interface DiscLook {
+  /** The icon's and the disc's share of the picture's width. */
+  icon?: number;
+  disc?: number;
+  ink?: string;
+  strokeWidth?: number;
+}
+
+/** An icon in the middle of a disc. */
+export function discIcon(glyph: Glyph, fill: string, size = 48, look: DiscLook = {}): Picture {
+  const { icon = 0.6, disc = 1, ink = colour.white, strokeWidth = 2 } = look;
+  const edge = (size * (1 - icon)) / 2;
+  return picture(
+    size,
+    size,
+    circle(size / 2, size / 2, (size * disc) / 2, fill),
+    at(edge, edge, glyph(ink, strokeWidth), (size * icon) / 24),
+  );
+}
+
+/** Done, or chosen. */
+export const tick = (size: number, disc = 1, fill: string = colour.green, ink: string = colour.white) =>
+  discIcon(check, fill, size, { icon: disc * 0.76, disc, ink, strokeWidth: 3.4 });
 
 export const chevronLeft: Glyph = (c, w) => line('M15 5L8 12L15 19', c, w);
 export const chevronRight: Glyph = (c, w) => line('M9 5L16 12L9 19', c, w);
@@ -98,6 +123,28 @@ export const quotation: Glyph = (c) =>
   path(
     'M10 5Q4 7.4 4 13.4Q4 18 7.4 18A3.6 3.6 0 1 0 7.6 10.8Q7.8 8 10.6 6.6ZM20 5Q14 7.4 14 13.4Q14 18 17.4 18A3.6 3.6 0 1 0 17.6 10.8Q17.8 8 20.6 6.6Z',
     c,
+  );
+/** Opens what somebody says. */
+export const quotationMark = (colour: string, width = 21, height = 16) =>
+  resized(picture(21, 16, at(-2.6, -4.6, quotation(colour), 1.1)), width, height);
+/** The print of a rubber stamp. */
+export const stamp = (words: string, colour: string, size: number) =>
+  resized(
+    picture(
+      48,
+      48,
+      at(
+        24,
+        24,
+        `<g fill="none" stroke="${colour}" stroke-width="1.8"><circle r="19"/><circle r="15" stroke-dasharray="2 2.4" stroke-width="1.2"/></g>` +
+          rect(-21, -7, 42, 14, '#FFFFFF', 3) +
+          text(words, 0, 4.4, 12, colour, { weight: 700 }),
+        1,
+        -14,
+      ),
+    ),
+    size,
+    size,
   );
 /** Two speech balloons: the messenger that the learner shares to. */
 export const messenger: Glyph = (c) =>

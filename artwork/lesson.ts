@@ -1,7 +1,7 @@
 // Pictures of the lessons: the map's card and marks, lesson pages, answers, videos and the words book.
 import { cloud } from './general';
 import * as glyph from './icons';
-import { icon } from './icons';
+import { discIcon, icon, quotationMark, stamp, tick } from './icons';
 import { colour } from './palette';
 import { robot, robotHead } from './robot';
 import {
@@ -16,7 +16,6 @@ import {
   path,
   picture,
   rect,
-  resized,
   soft,
   star,
   text,
@@ -25,7 +24,7 @@ import {
 const { white, ink, text: dark, grey, greyMiddle, greyLight, green, amber, red } = colour;
 
 /** The robot in a round window: the AI teacher's avatar. */
-export const robotAvatar = (size: number, from = '7FF0CF', to = '0CCC8C') =>
+export const robotAvatar = (size: number) =>
   picture(
     size,
     size,
@@ -33,15 +32,13 @@ export const robotAvatar = (size: number, from = '7FF0CF', to = '0CCC8C') =>
       0,
       0,
       circle(28, 28, 28, white) +
-        circle(28, 28, 26, gradient(from, to, 60)) +
+        circle(28, 28, 26, gradient('7FF0CF', '0CCC8C', 60)) +
         clipped('<circle cx="28" cy="28" r="26"/>', at(28, 32, robotHead({ eyes: 'happy', accent: amber }), 0.5)),
       size / 56,
     ),
   );
 
 const dot = (fill: string, mark = '') => picture(12, 12, circle(6, 6, 6, fill), mark);
-const tickMark = (size: number, x: number, y: number, ink: string, width: number) =>
-  line(`M${x - size} ${y}L${x - size / 3} ${y + size * 0.7}L${x + size} ${y - size * 0.7}`, ink, width);
 
 const map: Pictures = {
   'images/learn/ic_textbook.png': picture(
@@ -68,7 +65,7 @@ const map: Pictures = {
     circle(10, 10, 10, gradient('3FCEFB', '6236FF', 60)),
     at(10, 11.6, robotHead(), 0.17),
   ),
-  'images/learn/ic_check_finish.png': picture(20, 20, circle(10, 10, 8.5, green), tickMark(4, 9.8, 10.2, white, 2)),
+  'images/learn/ic_check_finish.png': tick(20, 0.85),
   'images/learn/ic_check_mark.png': picture(
     20,
     20,
@@ -76,7 +73,7 @@ const map: Pictures = {
     line('M4.6 5.4H2.4Q2.4 9.6 5.6 10M15.4 5.4H17.6Q17.6 9.6 14.4 10M10 14V17M6.6 17.4H13.4', '#EE9A12', 1.8),
     star(10, 8.4, 2.4, white),
   ),
-  'images/learn/ic_tick.png': picture(10, 10, tickMark(2.9, 4.9, 5, white, 1.6)),
+  'images/learn/ic_tick.png': icon(glyph.check, white, 10, 3.8),
   'images/learn/home_card_ai_background.png': picture(
     343,
     180,
@@ -108,24 +105,13 @@ const map: Pictures = {
     star(11, 4.6, 1.8, colour.violet),
   ),
   'images/learn/learn_material_lock.png': icon(glyph.lock, greyLight, 20),
-  'images/learn/learn_material_unlock.png': picture(
-    20,
-    20,
-    circle(10, 10, 8.2, green),
-    tickMark(3.8, 9.8, 10.2, white, 1.9),
-  ),
-  'images/learn/learn_material_last_unlocked.png': picture(
-    20,
-    20,
-    circle(10, 10, 8.2, amber),
-    soft('M8.4 7L13 10L8.4 13Z', white, 1.4),
-  ),
-  'images/learn/learn_material_play.png': picture(
-    20,
-    20,
-    circle(10, 10, 8.2, colour.greenPale),
-    soft('M8.4 7L13 10L8.4 13Z', green, 1.4),
-  ),
+  'images/learn/learn_material_unlock.png': tick(20, 0.82),
+  'images/learn/learn_material_last_unlocked.png': discIcon(glyph.play, amber, 20, { icon: 0.65, disc: 0.82 }),
+  'images/learn/learn_material_play.png': discIcon(glyph.play, colour.greenPale, 20, {
+    icon: 0.65,
+    disc: 0.82,
+    ink: green,
+  }),
   'images/learn/learn_material_point.png': icon(glyph.document, green, 20),
   'images/learn/learn_material_unfold_down.png': icon(glyph.chevronDown, greyMiddle, 16),
   'images/learn/teacher_bubble_avatar.png': picture(
@@ -183,23 +169,11 @@ const map: Pictures = {
 const page: Pictures = {
   'images/lesson/lesson_ai_avatar.png': robotAvatar(56),
   'images/lesson/ic_lesson_robot.png': picture(20, 20, at(10, 12, robotHead({ accent: amber }), 0.21)),
-  'images/lesson/ic_lesson_complete.png': dot(green, tickMark(2.5, 5.9, 6.1, white, 1.4)),
+  'images/lesson/ic_lesson_complete.png': tick(12),
   'images/lesson/ic_lesson_studying.png': dot(colour.greenPale, circle(6, 6, 3.4, green)),
   'images/lesson/ic_lesson_uncompleted.png': dot(green, circle(6, 6, 4.4, white)),
   'images/lesson/ic_lesson_locked.png': dot(colour.line, circle(6, 6, 2, white)),
-  'images/lesson/lesson_detail_done.png': picture(
-    48,
-    48,
-    at(
-      24,
-      24,
-      `<g fill="none" stroke="${green}" stroke-width="1.8"><circle r="19"/><circle r="15" stroke-dasharray="2 2.4" stroke-width="1.2"/></g>` +
-        rect(-21, -7, 42, 14, white, 3) +
-        text('已完成', 0, 4.4, 12, green, { weight: 700 }),
-      1,
-      -14,
-    ),
-  ),
+  'images/lesson/lesson_detail_done.png': stamp('已完成', green, 48),
   'images/lesson/lesson_detail_feedback_white.png': icon(glyph.pencil, white, 16),
   'images/lesson/lesson_detail_feedback_black.png': icon(glyph.pencil, ink, 16),
   'images/lesson/lesson_detail_tag_new.png': icon((c) => star(12, 12.6, 8.6, c), white, 12),
@@ -208,11 +182,7 @@ const page: Pictures = {
   'images/lesson/lesson_switch.png': icon(glyph.swap, white, 16, 2.2),
   'images/lesson/ic_lesson_decor_left.png': picture(32, 32, path('M0 32V32Q0 0 32 0V32Z', white)),
   'images/lesson/ic_lesson_decor_right.png': picture(32, 32, path('M32 32V32Q32 0 0 0V32Z', white)),
-  'images/lesson/lesson_intro_quotation.png': resized(
-    picture(21, 16, at(-2.6, -4.6, glyph.quotation('#BDF3DE'), 1.1)),
-    21,
-    16,
-  ),
+  'images/lesson/lesson_intro_quotation.png': quotationMark('#BDF3DE'),
   'images/lesson/lesson_ending_dialog_replay.png': icon(glyph.replay, ink),
   'images/lesson/lesson_ending_dialog_study.png': icon(glyph.book, ink),
   'images/lesson/lesson_ending_dialog_knowledge.png': icon(glyph.bulb, ink),
@@ -296,24 +266,18 @@ const answerMarks = (right: string, wrong: string, size: number, width: number):
 ];
 const [smallRight, smallWrong] = answerMarks(white, '#FF7272', 16, 2.2);
 const [bigRight, bigWrong] = answerMarks(white, white, 32, 4);
+const rightPicture = picture(32, 32, bigRight);
+const wrongPicture = picture(32, 32, circle(16, 16, 16, '#FF7272'), bigWrong);
 
 const answers: Pictures = {
   'images/message/message_answer_true.png': picture(16, 16, smallRight),
   'images/message/message_answer_false.png': picture(16, 16, smallWrong),
-  'images/message/message_picture_answer_true.png': picture(32, 32, bigRight),
-  'images/message/message_picture_answer_false.png': picture(32, 32, circle(16, 16, 16, '#FF7272'), bigWrong),
-  'images/exam/exam_picture_true.png': picture(32, 32, bigRight),
-  'images/exam/exam_picture_false.png': picture(32, 32, circle(16, 16, 16, '#FF7272'), bigWrong),
-  'images/message/message_answer_quotation_mark.png': resized(
-    picture(21, 16, at(-2.6, -4.6, glyph.quotation(green), 1.1)),
-    16,
-    12,
-  ),
-  'images/message/message_feedback_quotation_mark.png': resized(
-    picture(21, 16, at(-2.6, -4.6, glyph.quotation(green), 1.1)),
-    16,
-    12,
-  ),
+  'images/message/message_picture_answer_true.png': rightPicture,
+  'images/message/message_picture_answer_false.png': wrongPicture,
+  'images/exam/exam_picture_true.png': rightPicture,
+  'images/exam/exam_picture_false.png': wrongPicture,
+  'images/message/message_answer_quotation_mark.png': quotationMark(green, 16, 12),
+  'images/message/message_feedback_quotation_mark.png': quotationMark(green, 16, 12),
   'images/message/message_arrow_up.png': icon(glyph.chevronUp, grey, 16),
   'images/message/message_dialog_close.png': icon(glyph.cross, greyMiddle),
   'images/message/message_several_correct_x.png': picture(11, 11, line('M2 2L9 9M9 2L2 9', '#FF5728', 2.6)),
@@ -321,50 +285,33 @@ const answers: Pictures = {
   'images/audio/hornplay_red.png': icon(glyph.speaker, '#FF7272'),
 };
 
-const playButton = (size: number, mark: glyph.Glyph) =>
-  picture(
-    size,
-    size,
-    circle(size / 2, size / 2, size / 2, '#1F222999'),
-    at(size / 5, size / 5, mark(white), size / 40),
-  );
+const playButton = discIcon(glyph.play, '#1F222999', 56);
 
 const video: Pictures = {
-  'images/video/video_pause.png': playButton(56, glyph.play),
-  'images/video_pause.png': playButton(56, glyph.play),
+  'images/video/video_pause.png': playButton,
+  'images/video_pause.png': playButton,
   'images/video/video_refresh.png': icon(glyph.refresh, ink),
   'images/video/video_setting_close.png': icon(glyph.cross, dark, 20),
   'images/video/setting_more.png': icon(glyph.sliders, white),
   'images/video/next_arrow.png': icon(glyph.chevronRight, greyMiddle, 12, 2.6),
 };
 
-const selected = picture(24, 24, circle(12, 12, 9, green), tickMark(4, 11.8, 12.2, white, 2));
-const unselected = picture(
-  24,
-  24,
-  `<circle cx="12" cy="12" r="8.4" fill="none" stroke="${greyLight}" stroke-width="1.4"/>`,
-);
+const player = (mark: glyph.Glyph) => discIcon(mark, gradient('00EDB3', '00C67B', 60), 48, { icon: 0.45, disc: 0.75 });
 
 const wordsBook: Pictures = {
-  'images/words_book/words_book_selected.png': selected,
-  'images/words_book/words_book_unselected.png': unselected,
+  'images/words_book/words_book_selected.png': tick(24, 0.75),
+  'images/words_book/words_book_unselected.png': picture(
+    24,
+    24,
+    `<circle cx="12" cy="12" r="8.4" fill="none" stroke="${greyLight}" stroke-width="1.4"/>`,
+  ),
   'images/words_book/words_book_delete.png': icon(glyph.bin, white),
   'images/words_book/words_book_edit_delete_on.png': icon(glyph.bin, red),
   'images/words_book/words_book_edit_delete_off.png': icon(glyph.bin, greyLight),
   'images/words_book/words_book_more.png': icon(glyph.more, dark),
   'images/words_book/words_book_unplayed.png': icon(glyph.play, green),
-  'images/words_book/words_book_player_play.png': picture(
-    48,
-    48,
-    circle(24, 24, 18, gradient('00EDB3', '00C67B', 60)),
-    at(13, 12, glyph.play(white), 1),
-  ),
-  'images/words_book/words_book_player_pause.png': picture(
-    48,
-    48,
-    circle(24, 24, 18, gradient('00EDB3', '00C67B', 60)),
-    at(13.8, 13.8, glyph.pause(white), 0.85),
-  ),
+  'images/words_book/words_book_player_play.png': player(glyph.play),
+  'images/words_book/words_book_player_pause.png': player(glyph.pause),
   'images/words_book/words_book_player_close.png': icon(glyph.cross, greyMiddle, 16),
   'images/words_book/words_book_to_lesson.png': icon(glyph.chevronRight, greyMiddle, 20),
   'images/words_book/words_book_hint_selected.png': picture(64, 64, path('M60 32L46 18A20 20 0 1 0 46 46Z', green)),

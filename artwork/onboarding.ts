@@ -3,7 +3,7 @@ import { tone } from './badges';
 import { chalk, classroom, welcome } from './classroom';
 import { bubble, cloud } from './general';
 import * as glyph from './icons';
-import { icon } from './icons';
+import { discIcon, icon, quotationMark, stamp, tick } from './icons';
 import { robotAvatar } from './lesson';
 import { colour } from './palette';
 import { robot, robotHead } from './robot';
@@ -20,7 +20,6 @@ import {
   path,
   picture,
   rect,
-  resized,
   soft,
   star,
   text,
@@ -37,50 +36,23 @@ const login: Pictures = {
   'images/login/login_close.png': icon(glyph.cross, dark),
   'images/login/login_apple.png': icon(glyph.apple, ink),
   'images/login/login_wechat.png': icon(glyph.messenger, '#12C26B'),
-  'images/login/login_apple_B_test.png': picture(48, 48, circle(24, 24, 24, ink), at(11, 10, glyph.apple(white), 1.08)),
-  'images/login/login_wechat_B_test.png': picture(
-    48,
-    48,
-    circle(24, 24, 24, gradient('3FE38C', '12C26B', 60)),
-    at(9.6, 9.6, glyph.messenger(white), 1.2),
-  ),
-  'images/login/login_mobile_B_test.png': picture(
-    48,
-    48,
-    circle(24, 24, 24, gradient('5CC8FF', '2C8CFF', 60)),
-    at(11, 11, glyph.mobile(white, 1.8), 1.08),
-  ),
+  'images/login/login_apple_B_test.png': discIcon(glyph.apple, ink, 48, { icon: 0.54 }),
+  'images/login/login_wechat_B_test.png': discIcon(glyph.messenger, gradient('3FE38C', '12C26B', 60)),
+  'images/login/login_mobile_B_test.png': discIcon(glyph.mobile, gradient('5CC8FF', '2C8CFF', 60), 48, { icon: 0.54 }),
   'images/login/login_history.png': picture(
     64,
     33,
     rect(0, 0, 64, 27, '#1F2229CC', 13.5),
     soft('M27 26H37L32 31.5Z', '#1F2229CC', 1),
   ),
-  'images/login/account_conflict_selected.png': picture(
-    16,
-    16,
-    circle(8, 8, 8, green),
-    line('M4.6 8.3L7 10.7L11.4 5.9', white, 1.7),
-  ),
+  'images/login/account_conflict_selected.png': tick(16),
   'images/login/account_conflict_unselected.png': picture(
     16,
     16,
     `<circle cx="8" cy="8" r="7.3" fill="none" stroke="${greyLight}" stroke-width="1.2"/>`,
   ),
   'images/login/account_conflict_switch.png': icon(glyph.swap, green, 16, 2.2),
-  'images/login/account_conflict_canceled.png': picture(
-    54,
-    54,
-    at(
-      27,
-      27,
-      `<g fill="none" stroke="${greyMiddle}" stroke-width="1.8"><circle r="23"/><circle r="18.5" stroke-dasharray="2 2.4" stroke-width="1.2"/></g>` +
-        rect(-25, -8, 50, 16, white, 3) +
-        text('已注销', 0, 5, 13.5, greyMiddle, { weight: 700 }),
-      1,
-      -14,
-    ),
-  ),
+  'images/login/account_conflict_canceled.png': stamp('已注销', greyMiddle, 54),
 };
 
 const role = (look: Parameters<typeof robotHead>[0], from: string, to: string) =>
@@ -93,14 +65,9 @@ const roles: Pictures = {
   'images/role/user_role_schoolchildren.png': role({ accent: orange, hat: 'cap' }, 'FFE9BF', 'FFC45C'),
 };
 
-/** A square tile with a big icon on a soft round ground. */
+/** A big icon on a soft round ground. */
 const tile = (size: number, draw: glyph.Glyph, from: string, to: string) =>
-  picture(
-    size,
-    size,
-    circle(size / 2, size / 2, size * 0.42, gradient(from, to, 60)),
-    at(size * 0.26, size * 0.26, draw(white, 2), (size * 0.48) / 24),
-  );
+  discIcon(draw, gradient(from, to, 60), size, { icon: 0.48, disc: 0.84 });
 
 const planGround = (from: string, to: string, ...things: string[]) =>
   picture(
@@ -152,12 +119,7 @@ const guide: Pictures = {
   'images/guide/guide_level_head.png': tile(36, glyph.flag, 'FFD66B', 'FFAE25'),
   'images/guide/guide_vacation_head.png': tile(36, glyph.person, '5CF2C4', '0CCC8C'),
   'images/guide/guide_vacation_login.png': icon(glyph.chevronRight, green, 16),
-  'images/guide/guide_vacation_select.png': picture(
-    20,
-    20,
-    circle(10, 10, 9, white),
-    line('M5.8 10.3L8.8 13.3L14.2 7.2', green, 2),
-  ),
+  'images/guide/guide_vacation_select.png': tick(20, 0.9, white, green),
   'images/guide/guide_video_path_ic.png': icon(glyph.arrowRight, white, 12, 3),
   'images/guide/guide_teacher.png': picture(
     60,
@@ -230,11 +192,7 @@ const exam: Pictures = {
   'images/rectangle.png': picture(10, 6, soft('M1.5 1H8.5L5 4.8Z', '#FFAE25', 1)),
   'images/exam/exam_time_clock.png': icon(glyph.clock, '#9A9DAA', 14, 2.4),
   'images/exam/exam_time_clock_warn.png': icon(glyph.clock, '#F85959', 14, 2.4),
-  'images/exam/exam_countdown_quotation.png': resized(
-    picture(21, 16, at(-2.6, -4.6, glyph.quotation(green), 1.1)),
-    21,
-    16,
-  ),
+  'images/exam/exam_countdown_quotation.png': quotationMark(green),
   'images/exam/exam_feedback_close.png': icon(glyph.cross, greyMiddle),
   'images/exam/exam_start_enter.png': icon(glyph.chevronRight, green, 16),
   'images/exam/slogan_icon_1.png': tile(24, glyph.list, 'FFD66B', 'FFAE25'),
