@@ -109,14 +109,11 @@ const metals = {
 } satisfies Record<string, Metal>;
 
 /** A medal on its ribbon, 24 by 24, for the first three places. */
-export function rankMedal(place: 1 | 2 | 3, withRibbon = true) {
+export function rankMedal(place: 1 | 2 | 3) {
   const metal = [metals.gold, metals.silver, metals.bronze][place - 1];
-  const ribbon = withRibbon
-    ? soft('M5.5 2.5H10.5L14 9.5L9.5 12Z', metal.ribbon, 1.4) +
-      soft('M18.5 2.5H13.5L10 9.5L14.5 12Z', tone(metal.ribbon, -0.16), 1.4)
-    : '';
   return (
-    ribbon +
+    soft('M5.5 2.5H10.5L14 9.5L9.5 12Z', metal.ribbon, 1.4) +
+    soft('M18.5 2.5H13.5L10 9.5L14.5 12Z', tone(metal.ribbon, -0.16), 1.4) +
     circle(12, 14.6, 8.4, metal.dark) +
     circle(12, 14.2, 8.2, gradient(metal.light, metal.middle, 60)) +
     circle(12, 14.2, 6.1, gradient(metal.middle, metal.dark, 60)) +

@@ -23,12 +23,3 @@ export function everyFrame(tick: Tick): () => void {
   if (frame === 0) frame = requestAnimationFrame(runFrame);
   return () => ticks.delete(own);
 }
-
-/** Runs once in the next frame, before it is drawn. */
-export function nextFrame(run: () => void): () => void {
-  const stop = everyFrame(() => {
-    stop();
-    run();
-  });
-  return stop;
-}

@@ -28,7 +28,7 @@ export class GlobalKey<S extends State<any> = State<any>> {
   }
 }
 
-export function boxOf(element: Element): Rect {
+function boxOf(element: Element): Rect {
   const { left, top, width, height } = element.getBoundingClientRect();
   return { left, top, width, height };
 }

@@ -15,10 +15,6 @@ function characters(text: string): string[] {
   return Array.from(segmenter.segment(text), (part) => part.segment);
 }
 
-export function countCharacters(text: string): number {
-  return characters(text).length;
-}
-
 export function limitText(
   text: string,
   caret: number,

@@ -4,6 +4,7 @@
  */
 import type { ReactNode } from 'react';
 import { AnimationController } from '../animation/controller';
+import { cssColor, mixColors, withOpacity } from '../core/color';
 import type { BuildContext } from '../core/context';
 import { reportError } from '../core/errors';
 import { OnScreen } from '../core/on_screen';
@@ -161,7 +162,7 @@ export abstract class ModalRoute<T = unknown> {
  * A route's barrier and page. While a page leaves, touches reach the one below. A dialog keeps them until it has gone:
  * the second tap of two quick ones must not hit what lay behind its button.
  */
-export class RouteLayerState extends State<{ route: ModalRoute<any> }> {
+class RouteLayerState extends State<{ route: ModalRoute<any> }> {
   private page: ReactNode;
   private covered = false;
 
@@ -258,8 +259,8 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   private paint(): void {
     const { barrierColor, animation } = this.widget.route;
     if (!this.element || barrierColor === null) return;
-    const [a, r, g, b] = [24, 16, 8, 0].map((shift) => (barrierColor >>> shift) & 255);
-    this.element.style.backgroundColor = `rgba(${r},${g},${b},${(a! / 255) * animation.value})`;
+    const clear = withOpacity(barrierColor, 0);
+    this.element.style.backgroundColor = cssColor(mixColors(clear, barrierColor, animation.value));
   }
 }
 

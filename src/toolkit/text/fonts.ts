@@ -4,7 +4,7 @@
  */
 const CHINESE = '"PingFang SC","Noto Sans SC","Noto Sans CJK SC","Source Han Sans SC",sans-serif';
 
-export const LATIN_FAMILIES = ['AvenirNext-Regular', 'AvenirNext-Medium', 'AvenirNext-DemiBold', 'AvenirNext-Bold'];
+const LATIN_FAMILIES = ['AvenirNext-Regular', 'AvenirNext-Medium', 'AvenirNext-DemiBold', 'AvenirNext-Bold'];
 
 export const CHINESE_FAMILY = 'PingFang SC';
 
