@@ -108,5 +108,10 @@ describe('the strip at a node', () => {
       lessonName: '3',
       rank: 1,
     });
+    // The place goes along with the user, also when they only go on to the path above.
+    show({ at: 3 }, { 5: ['a'] });
+    show({ at: 3, isOnEdge: true }, { 5: ['a'] });
+    const left = { lessonName: undefined, companions: undefined, rank: undefined, changes: true };
+    expect(stripAt(3, { pathInfo: { pathLength: 0.5, prevOffset: 0, curOffset: 0.5 }, pathValue: 0 })).toEqual(left);
   });
 });

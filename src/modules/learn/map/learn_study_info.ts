@@ -59,7 +59,8 @@ function infoAfterLesson(node: LearnNodeModel | undefined, isEnd: boolean): Lear
   if (!node) return undefined;
   const ranking = rankingOf(node);
   const shown = isShownPlace(ranking) ? ranking : undefined;
-  if (!isEnd) return new LearnStudyInfo(undefined, node.companions, shown);
+  // A place at a node that the user has left is that of the companions there.
+  if (!isEnd) return new LearnStudyInfo(undefined, node.companions, node.companions?.length ? shown : undefined);
   const title = node.isLesson ? node.title : undefined;
   return new LearnStudyInfo(title, shown === undefined ? node.companions : undefined, shown);
 }
