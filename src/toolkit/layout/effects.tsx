@@ -52,8 +52,7 @@ export function BackdropBlur(props: PieceProps & { sigma: number; radius?: Corne
 
 /** Shows the child as far as the gradient is opaque; its colours do not matter. */
 export function OpacityMask(props: PieceProps & { gradient: LinearGradient }) {
-  const maskImage = cssGradient(props.gradient);
-  return piece(props, 'tk-one', { maskImage, WebkitMaskImage: maskImage });
+  return piece(props, 'tk-one', { WebkitMaskImage: cssGradient(props.gradient) });
 }
 
 /** While it cannot be seen the child keeps its room and its state, and takes no touches. */

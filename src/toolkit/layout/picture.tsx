@@ -68,19 +68,19 @@ function loaded({ currentTarget: img }: SyntheticEvent<HTMLImageElement>, { fit,
 /** Moves the picture itself out of its box, where a background is drawn in its place. */
 const OUTSIDE = '-9999px 0';
 
-/** The picture's shape cuts the colour. */
+/** The picture's shape cuts the colour. The prefixed names are those that web views before 2024 know, too. */
 function tint(style: CSSProperties, { src, fit = 'contain', alignment = 'center', blend }: PictureProps, color: Color) {
   const picture = cssPicture(src);
   style.objectPosition = OUTSIDE;
   style.backgroundColor = cssColor(color);
-  style.maskImage = picture;
-  style.maskSize = backgroundSizes[fit];
-  style.maskPosition = cssPoint(alignment);
-  style.maskRepeat = 'no-repeat';
+  style.WebkitMaskImage = picture;
+  style.WebkitMaskSize = backgroundSizes[fit];
+  style.WebkitMaskPosition = cssPoint(alignment);
+  style.WebkitMaskRepeat = 'no-repeat';
   if (blend !== 'modulate') return;
   style.backgroundImage = picture;
-  style.backgroundSize = style.maskSize;
-  style.backgroundPosition = style.maskPosition;
+  style.backgroundSize = style.WebkitMaskSize;
+  style.backgroundPosition = style.WebkitMaskPosition;
   style.backgroundRepeat = 'no-repeat';
   style.backgroundBlendMode = 'multiply';
 }
@@ -97,5 +97,5 @@ function standIn({ currentTarget: img }: SyntheticEvent<HTMLImageElement>): void
     `${name.replace(/[<&]/g, '')}</text></svg>`;
   img.srcset = `data:image/svg+xml,${encodeURIComponent(svg)} 1x`;
   // A tint has no shape to fill.
-  Object.assign(img.style, { maskImage: 'none', background: 'none', objectPosition: '' });
+  Object.assign(img.style, { webkitMaskImage: 'none', background: 'none', objectPosition: '' });
 }

@@ -33,7 +33,7 @@ const repeats = { repeat: 'repeat', repeatX: 'repeat-x', repeatY: 'repeat-y' } a
 
 /** The picture as a CSS image of its own size. */
 export function cssPicture(src: string, scale = src.startsWith('assets/') ? ASSET_SCALE : 1): string {
-  return `image-set(url(${JSON.stringify(src)}) ${scale}x)`;
+  return `-webkit-image-set(url(${JSON.stringify(src)}) ${scale}x)`;
 }
 
 export function drawPicture(style: CSSProperties, picture: BackgroundPicture): void {

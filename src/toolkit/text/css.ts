@@ -67,7 +67,8 @@ export function runCss(style: TextStyle): CSSProperties {
 function fillGlyphs(css: CSSProperties, { gradient, rect }: TextPaint): void {
   css.color = 'transparent';
   css.backgroundImage = cssGradient(gradient!, rect?.width, rect?.height);
-  css.backgroundClip = 'text';
+  // The name that web views before 2024 know, too.
+  css.WebkitBackgroundClip = 'text';
   if (!rect) return;
   css.backgroundSize = `${px(rect.width)} ${px(rect.height)}`;
   css.backgroundPosition = `${px(rect.left)} ${px(rect.top)}`;

@@ -74,10 +74,13 @@ function runOf({ span, style }: { span: InlineSpan; style: TextStyle }, root: Te
   return { span, text: span.text, style: lettersCss(style, { isForced, isFilled }, `${isForced}${isFilled}`) };
 }
 
+/** What fills letters with a gradient. */
+const FILL = ['color', 'backgroundImage', 'WebkitBackgroundClip', 'filter'] as const;
+
 const lettersCss = oncePerStyle((style, { isForced, isFilled }: { isForced: boolean; isFilled: boolean }) => {
   const css = glyphCss(style);
   if (isForced) css.lineHeight = '0px';
-  if (isFilled) for (const name of ['color', 'backgroundImage', 'backgroundClip', 'filter'] as const) delete css[name];
+  if (isFilled) for (const name of FILL) delete css[name];
   return Object.assign(css, runCss(style));
 });
 

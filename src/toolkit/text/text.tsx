@@ -85,7 +85,7 @@ function fadeEnd(take?: (element: HTMLElement | null) => void) {
     take?.(element);
     if (!element) return;
     const goesOn = element.scrollWidth > element.clientWidth;
-    element.style.maskImage = goesOn ? 'linear-gradient(to left, transparent, #000 2em)' : '';
+    element.style.webkitMaskImage = goesOn ? 'linear-gradient(to left, transparent, #000 2em)' : '';
   };
 }
 
