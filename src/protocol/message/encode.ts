@@ -15,6 +15,8 @@ function writeFields(message: Message, schema: Schema, writer: BinaryWriter): vo
     const held = source[field.name];
     if (field.shape === 'single') {
       if (held !== field.value.unset || Object.hasOwn(message, field.name)) {
+        // Unchecked data may bring it; it would go out as false or an empty text.
+        if (held === undefined || held === null) throw new TypeError(`${schema.name}.${field.name} was set to ${held}`);
         writer.uint32(field.wireKey);
         writeValue(field.value, held, writer);
       }

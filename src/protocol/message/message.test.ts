@@ -63,6 +63,12 @@ describe('on the wire', () => {
     expect(type.decode(bytes(wire)).equals(message)).toBe(true);
   });
 
+  test('a field that was set to nothing is refused, not sent as false', () => {
+    const chunk = new TextChunk();
+    chunk.isBlank = JSON.parse('{}').isBlank;
+    expect(() => chunk.encode()).toThrow('TextChunk.isBlank');
+  });
+
   test('numbers out of range are refused, not cut', () => {
     expect(() => OptionAnswer.from({ userOptAnswer: [2 ** 31] }).encode()).toThrow(RangeError);
     expect(() => VideoStruct.from({ duration: 2n ** 63n }).encode()).toThrow();
