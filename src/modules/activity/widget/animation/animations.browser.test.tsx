@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { expect, it, vi } from 'vitest';
-import { Align, Box, SizedBox, Stack, Text, TextStyle } from '@/toolkit';
+import { Align, Box, Column, SizedBox, Stack, Text, TextStyle } from '@/toolkit';
 import { frameByFrame } from '@/toolkit/testing';
-import { C, O, Parallel, TX, TY } from '../animator_set/animator';
+import { type Animator, C, H, O, Parallel, TX, TY } from '../animator_set/animator';
 import { AnimationType, AnimatorSet } from '../animator_set/animator_set';
 import { AlphaAnimationWidget } from './alpha_animation_widget';
 import { answerScaleAnimator, answerTextAnimator, answerVibrationAnimator } from './animation';
@@ -32,7 +32,7 @@ function play(view: ReactNode, milliseconds: number) {
 
 const child = <p id="child">child</p>;
 const step = { duration: 100 };
-const once = (...animatorSet: (C | O | TX | TY | Parallel)[]) => (
+const once = (...animatorSet: Animator[]) => (
   <AnimatorSet animationType={AnimationType.once} animatorSet={animatorSet}>
     {child}
   </AnimatorSet>
@@ -76,6 +76,16 @@ it('new steps after the end show how they end', () => {
   play(once(new O({ from: 1, to: 0.5, ...step }), new TX({ from: 0, to: 10, ...step })), 220);
   expect(play(once(new TX({ from: 0, to: 20, ...step })), 0)[0]).toMatchObject({ x: 20, opacity: 1 });
   expect(play(once(new O({ from: 0.7, to: 0.7, ...step })), 0)[0]).toMatchObject({ x: 0, opacity: 0.7 });
+});
+
+it('room opens for a child', () => {
+  draw(<Column>{once(new H({ from: 0, to: 40, ...step }))}</Column>);
+  const height = () => document.querySelector('#child')!.parentElement!.getBoundingClientRect().height;
+  const heights = [0, 66, 66].map((time) => {
+    vi.advanceTimersByTime(time);
+    return height();
+  });
+  expect(heights).toEqual([0, expect.toSatisfy((half) => half > 10 && half < 35), 40]);
 });
 
 it('a text goes over to its new style', () => {
