@@ -168,6 +168,16 @@ describe('the strip at a node', () => {
     expect(text()).toBe('1-2');
     await vi.waitFor(() => expect(text()).toBe('1-3第2名'));
   });
+
+  it('keeps the picture of a companion who stays, so that it does not load again', async () => {
+    shown = await show(<LearnStudyLevel info={new LearnStudyInfo('1-2', people(1))} />);
+    const face = () => shown.element.querySelector('[srcset*=user_avatar]');
+    const before = face();
+    await shown.show(<LearnStudyLevel info={new LearnStudyInfo('1-3', people(1), 1)} />);
+    await wait(500);
+    expect(text()).toBe('1-3第2名');
+    expect(face()).toBe(before);
+  });
 });
 
 test('the review bubble rolls from one count to the next', async () => {

@@ -10,12 +10,10 @@ import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { StudyCompanion } from '@/protocol/common';
 import {
-  Align,
   type Alignment,
   Box,
   Center,
   ClipOval,
-  ClipRect,
   fontsReady,
   Opacity,
   OverflowBox,
@@ -123,22 +121,26 @@ export function StudyStrip({ info, opacities, isRankLively, hasDecoration, width
   );
   return (
     <Center>
-      <Box width={width} height={HEIGHT} padding={{ left, right }} {...look} clip={width !== undefined}>
-        {alignment ? <Align alignment={alignment}>{parts}</Align> : parts}
+      <Box
+        width={width}
+        height={HEIGHT}
+        padding={{ left, right }}
+        {...look}
+        alignment={alignment}
+        clip={width !== undefined}
+      >
+        {parts}
       </Box>
     </Center>
   );
 }
 
-/** A part that takes as much of its width as can be seen of it. */
+/** A part that takes as much of its width as can be seen of it. One that is all there may reach over its edges. */
 function Part({ width, opacity, children }: { width: number; opacity: number; children: ReactNode }) {
-  if (opacity === 1) return <SizedBox width={width}>{children}</SizedBox>;
   return (
-    <ClipRect>
-      <SizedBox width={width * opacity}>
-        <Opacity opacity={opacity}>{children}</Opacity>
-      </SizedBox>
-    </ClipRect>
+    <Box width={width * opacity} clip={opacity < 1}>
+      <Opacity opacity={opacity}>{children}</Opacity>
+    </Box>
   );
 }
 
@@ -173,7 +175,7 @@ function Medal({ place, opacity, isLively }: { place: number; opacity: number; i
           </OverflowBox>
         </SizedBox>
       ) : (
-        <Picture src={`assets/images/learn/rank_${place}.png`} width={MEDAL} />
+        <Picture src={`assets/images/learn/rank_${place}.png`} width={MEDAL * opacity} />
       )}
     </Part>
   );
