@@ -3,8 +3,10 @@ import {
   AnimatedBox,
   AnimatedBuilder,
   AnimatedOpacity,
+  AnimatedPositioned,
   AnimatedSwitcher,
   AnimationController,
+  Box,
   ColorTween,
   CurvedAnimation,
   Curves,
@@ -14,8 +16,12 @@ import {
   Navigator,
   type NavigatorState,
   PageRouteBuilder,
+  Positioned,
+  ScaleTransition,
   SizeTransition,
+  SlideTransition,
   SpringSimulation,
+  Stack,
   State,
   TextStyle,
   Tween,
@@ -164,6 +170,32 @@ describe('a switcher', () => {
     await wait(550);
     expect([shown.element.textContent, gone]).toEqual(['b0', ['A']]);
   });
+});
+
+it('a scale keeps its point in place, a slide goes by shares of its own size, a place moves to a new one', async () => {
+  const half = new AnimationController({ value: 0.5 });
+  const aside = new Tween({ x: 0, y: 0 }, { x: 1, y: -2 }).animate(half);
+  const [scaled, slid] = [new GlobalKey(), new GlobalKey()];
+  const paint = (globalKey: GlobalKey) => <Box globalKey={globalKey} width={40} height={20} color={0xff000000} />;
+  const placed = (left: number) => (
+    <Stack>
+      <AnimatedPositioned left={left} top={100} duration={400}>
+        <ScaleTransition by={half} alignment="bottomRight">
+          {paint(scaled)}
+        </ScaleTransition>
+      </AnimatedPositioned>
+      <Positioned left={0} top={100}>
+        <SlideTransition by={aside}>{paint(slid)}</SlideTransition>
+      </Positioned>
+    </Stack>
+  );
+  shown = await show(placed(0));
+  expect(scaled.box).toEqual({ left: 20, top: 110, width: 20, height: 10 });
+  expect(slid.box).toEqual({ left: 20, top: 80, width: 40, height: 20 });
+  await shown.show(placed(100));
+  expect(scaled.box!.left).toBeLessThan(60);
+  await wait(450);
+  expect(scaled.box!.left).toBe(120);
 });
 
 it('a size transition takes a share of the room its child wants', async () => {
