@@ -58,6 +58,19 @@ describe('a controller', () => {
     expect(heard.length).toBe(6);
   });
 
+  it('tells nothing more to a status listener that an earlier one has taken away', () => {
+    const heard: string[] = [];
+    const controller = new AnimationController();
+    const second = () => void heard.push('second');
+    controller.addStatusListener(() => {
+      heard.push('first');
+      controller.removeStatusListener(second);
+    });
+    controller.addStatusListener(second);
+    controller.value = 1;
+    expect(heard).toEqual(['first']);
+  });
+
   it('takes the share of the duration that is left, and ends at once without one', async () => {
     const controller = new AnimationController({ duration: 5000, value: 0.98 });
     void controller.forward();

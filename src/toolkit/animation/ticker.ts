@@ -18,7 +18,7 @@ function runFrame(now: number): void {
 
 /** Calls `tick` with the frame's time in milliseconds in every frame until the returned function is called. */
 export function everyFrame(tick: Tick): () => void {
-  const own: Tick = (now) => ticks.has(own) && tick(now);
+  const own: Tick = (now) => tick(now);
   ticks.add(own);
   if (frame === 0) frame = requestAnimationFrame(runFrame);
   return () => ticks.delete(own);

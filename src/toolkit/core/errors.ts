@@ -39,9 +39,10 @@ export function reportError(exception: unknown, context?: string): ViewErrorDeta
   return details;
 }
 
-/** Runs each listener; one that throws is reported and does not stop the others. */
+/** Runs each listener, but none that an earlier one took out of their set. One that throws stops no other. */
 export function callAll<A extends unknown[]>(listeners: Iterable<(...args: A) => void>, ...args: A): void {
   for (const listener of [...listeners]) {
+    if (listeners instanceof Set && !listeners.has(listener)) continue;
     try {
       listener(...args);
     } catch (error) {
