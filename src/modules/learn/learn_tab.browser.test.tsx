@@ -147,15 +147,18 @@ test('an answer for the user from before is dropped, and the new one gets a map 
   expect(known()).toEqual([20000n]);
 });
 
-test('the missing milestones of a new user do not wait for an answer to the one before', async () => {
-  server.answer({ GetHomeMilestoneMap: () => new Promise(() => {}) });
-  await open();
-  await vi.waitFor(() => expect(asked()).toHaveLength(1));
-  logIn(null);
-  logIn(8n);
-  server.answer({ GetHomeMilestoneMap: milestones });
-  await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
-});
+test.each(['HomeV2', 'GetHomeMilestoneMap'] as const)(
+  'a new user does not wait for an old answer to %s',
+  async (name) => {
+    server.answer({ [name]: () => new Promise(() => {}) });
+    await open();
+    await vi.waitFor(() => expect(server.calls).toContain(name));
+    logIn(null);
+    logIn(8n);
+    server.answer({ HomeV2: home, GetHomeMilestoneMap: milestones });
+    await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
+  },
+);
 
 test('with the logout the map is gone at once', async () => {
   await open();

@@ -64,11 +64,11 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   /** The walk on the map waits for a pop-up about a new level. */
   private _pauseAni = false;
   private _needRefreshAni = true;
-  private _isFetching = false;
+  /** Whose home data, and whose milestones, are being loaded: nobody waits for an answer to the user before. */
+  private _homeSession?: number;
+  private _milestonesSession?: number;
   private _lastFetchTime = 0;
   private _canRetry = true;
-  /** Whose milestones are being loaded: one user need not wait for another one's answer. */
-  private _milestonesSession?: number;
   /** When milestones were asked for that have not come yet. */
   private _lastMilestonesTime = 0;
   /** Loading until the map has been laid out once, out of sight. */
@@ -161,10 +161,10 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
 
   private async _fetchHomeData(force: boolean): Promise<void> {
     const now = Date.now();
-    if (this._isFetching || (!force && now - this._lastFetchTime < FETCH_INTERVAL)) return;
     const { session } = Account.instance;
+    if (this._homeSession === session || (!force && now - this._lastFetchTime < FETCH_INTERVAL)) return;
     const isOutdated = () => session !== Account.instance.session;
-    this._isFetching = true;
+    this._homeSession = session;
     this._lastFetchTime = now;
     LearnDialogIntroManager.instance.isFetchingHomeData = true;
     try {
@@ -174,11 +174,13 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     } catch (error) {
       if (!isOutdated()) this._onFetchError(error);
     } finally {
-      this._isFetching = false;
-      LearnDialogIntroManager.instance.isFetchingHomeData = false;
+      if (this._homeSession === session) {
+        this._homeSession = undefined;
+        LearnDialogIntroManager.instance.isFetchingHomeData = false;
+        if (isOutdated()) this.setFetchHomeData(true);
+      }
       if (this.pageStatus !== PageStatus.normal) CommonPlugin.showHome().catch(debugPrint);
     }
-    if (isOutdated()) await this._fetchHomeData(true);
   }
 
   private async _askForHome(firstTimeCompleteLessonPerDay: boolean): Promise<RespOfHome | undefined> {
