@@ -14,7 +14,7 @@ describe('preferences', () => {
     void preferences.setDouble('speed', 1);
     await preferences.remove('noWifiTip');
     expect(preferences.getBool('noWifiTip')).toBeUndefined();
-    expect(preferences.getKeys()).toEqual(['wsMsgId', 'speed']);
+    expect([preferences.get('wsMsgId'), preferences.get('speed')]).toEqual([7251234567890123456n, 1]);
     expect(host.argsOf('preferences', 'set')[0]).toEqual({ key: 'wsMsgId', value: 7251234567890123456n });
     expect(host.argsOf('preferences', 'remove')).toEqual(['noWifiTip']);
   });

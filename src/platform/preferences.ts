@@ -58,14 +58,6 @@ export class Preferences {
     return this.values.get(key);
   }
 
-  containsKey(key: string): boolean {
-    return this.values.has(key);
-  }
-
-  getKeys(): string[] {
-    return [...this.values.keys()];
-  }
-
   setBool(key: string, value: boolean): Promise<boolean> {
     return this.write(key, value);
   }

@@ -64,7 +64,8 @@ describe('the device', () => {
     await preferences.setBool('saved while the page closes', true);
     await restart();
     expect(window.standIn.platform).toBe('android');
-    expect((await Preferences.open()).getKeys()).toEqual([]);
+    const fresh = await Preferences.open();
+    expect([fresh.get('wsMsgId'), fresh.get('saved while the page closes')]).toEqual([undefined, undefined]);
   });
 
   test('goes to the background and back; its back button belongs to the app that wants it', async () => {

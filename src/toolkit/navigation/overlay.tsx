@@ -57,11 +57,10 @@ export class OverlayState extends State<OverlayProps> {
     for (const entry of this.widget.initialEntries ?? []) this.insert(entry);
   }
 
-  /** Puts the entry on top, or right below or above another one. */
-  insert(entry: OverlayEntry, { below, above }: { below?: OverlayEntry; above?: OverlayEntry } = {}): void {
-    const at = below ? this.entries.indexOf(below) : above ? this.entries.indexOf(above) + 1 : this.entries.length;
+  /** Puts the entry on top. */
+  insert(entry: OverlayEntry): void {
     entry.overlay = this;
-    this.setState(() => this.entries.splice(at < 0 ? this.entries.length : at, 0, entry));
+    this.setState(() => this.entries.push(entry));
   }
 
   /** @internal */
