@@ -3,7 +3,7 @@ import { CenterText } from '@/constants/fonts';
 import { navigatorKey } from '@/global';
 import { fakeHost } from '@/platform/testing';
 import { type BuildContext, Navigator, PageRoute, ScreenMedia, Text, TextStyle } from '@/toolkit';
-import { settle, show } from '@/toolkit/testing';
+import { show, tap, wait } from '@/toolkit/testing';
 import { UIUtil } from './ui_util';
 
 it('lets a text break between any two characters', () => {
@@ -37,7 +37,6 @@ it('gives the lines of a centred text their fixed height', async () => {
   );
   const text = shown.element.querySelector('.tk-text')!;
   expect(Number.parseFloat(getComputedStyle(text).lineHeight)).toBeCloseTo(22.4);
-  shown.unmount();
 });
 
 it('shows a dialog that only its own views close', async () => {
@@ -52,11 +51,10 @@ it('shows a dialog that only its own views close', async () => {
     builder: () => <Text>你好</Text>,
     barrierDismissible: false,
   });
-  await settle();
-  shown.element.querySelector<HTMLElement>('.tk-barrier')?.click();
-  await settle();
+  await wait(200);
+  await tap({ x: 10, y: 700 });
+  await wait(200);
   expect(shown.element.textContent).toBe('你好');
   navigatorKey.currentState!.pop('done');
   expect(await closed).toBe('done');
-  shown.unmount();
 });

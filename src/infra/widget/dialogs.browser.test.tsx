@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { fakeHost } from '@/platform/testing';
 import {
   BackScope,
@@ -43,7 +43,6 @@ beforeEach(async () => {
   navigator = key.currentState!;
   context = home.pageContext!;
 });
-afterEach(() => shown.unmount());
 
 describe('a question', () => {
   const ask = async (props: Partial<VTDialogProps>, options?: { barrierDismissible?: boolean }) => {

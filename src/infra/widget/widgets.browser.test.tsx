@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { cdp } from 'vitest/browser';
 import {
   type BuildContext,
@@ -23,8 +23,7 @@ holdTime();
 
 let shown: Shown;
 let heard: unknown[] = [];
-afterEach(() => {
-  shown.unmount();
+beforeEach(() => {
   heard = [];
 });
 

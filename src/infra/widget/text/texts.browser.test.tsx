@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { Box, Navigator, PageRoute, TextStyle, ViewSpan } from '@/toolkit';
@@ -8,14 +8,10 @@ import { LanguageText } from './language_text';
 
 holdTime();
 
-let shown: Shown | undefined;
+let shown: Shown;
 const events = vi.spyOn(TallyoUtil, 'onEventV3');
 
 beforeEach(() => void events.mockReset().mockResolvedValue());
-afterEach(() => {
-  shown?.unmount();
-  shown = undefined;
-});
 
 async function showPage(build: () => React.ReactNode): Promise<Shown> {
   const page = () => <Box color={0xffffffff}>{build()}</Box>;
@@ -25,14 +21,14 @@ async function showPage(build: () => React.ReactNode): Promise<Shown> {
 
 /** Each run on screen with its family and colour. */
 function runs(): [string, string, string][] {
-  return [...shown!.element.querySelectorAll<HTMLElement>('.tk-text > span')].map((run) => {
+  return [...shown.element.querySelectorAll<HTMLElement>('.tk-text > span')].map((run) => {
     const { fontFamily, color } = getComputedStyle(run);
     return [run.textContent!, fontFamily.split(',')[0]!.replaceAll('"', ''), color];
   });
 }
 
 const BLACK = 'rgb(0, 0, 0)';
-const word = (text: string) => [...shown!.element.querySelectorAll('[data-run]')].find((e) => e.textContent === text)!;
+const word = (text: string) => [...shown.element.querySelectorAll('[data-run]')].find((e) => e.textContent === text)!;
 
 describe('a plain text in two languages', () => {
   it.each<[string, [string, string, string][]]>([
@@ -77,7 +73,7 @@ describe('a rich text from the server', () => {
     const sent = () => events.mock.calls.map(([event, params]) => [event, params!.cnt]);
     const { element } = await showJson({ jsonValue: '{"insert":"a"}' });
     expect(element.textContent).toBe('');
-    shown!.unmount();
+    shown.unmount();
     const text = (jsonValue: string) => <JsonRichText jsonValue={jsonValue} lookUpWord={false} />;
     shown = await show(text('[{'));
     await shown.show(text('[{'));

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { Account } from '@/packages/account';
 import { type FakeHost, fakeHost } from '@/platform/testing';
@@ -78,7 +78,6 @@ beforeEach(async () => {
   );
   await settle();
 });
-afterEach(() => shown.unmount());
 
 const events = (event: string) =>
   host
