@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { CenterText } from '@/constants/fonts';
 import { navigatorKey } from '@/global';
 import { fakeHost } from '@/platform/testing';
-import { type BuildContext, Navigator, PageRoute, ScreenMedia, Text, TextStyle } from '@/toolkit';
+import { type BuildContext, Center, Navigator, PageRoute, ScreenMedia, Text, TextStyle } from '@/toolkit';
 import { show, tap, wait } from '@/toolkit/testing';
 import { UIUtil } from './ui_util';
 
@@ -48,7 +48,11 @@ it('shows a dialog that only its own views close', async () => {
   const shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [route]} />);
   const closed = UIUtil.showDialogWithoutSafeArea({
     context: page!,
-    builder: () => <Text>你好</Text>,
+    builder: () => (
+      <Center>
+        <Text>你好</Text>
+      </Center>
+    ),
     barrierDismissible: false,
   });
   await wait(200);
