@@ -97,6 +97,11 @@ describe('decoding', () => {
     expect(merged.exerciseActivity.exercise.exerciseId).toBe(7n);
   });
 
+  test('an entry of a map may hold more than its key and value', () => {
+    const { abConfig } = RespOfGetABSettings.decode(bytes('1a08 0a016b 120131 1801'));
+    expect([...abConfig]).toEqual([['k', '1']]);
+  });
+
   test('keys of a map are data, whatever they say', () => {
     const key = Buffer.from('__proto__').toString('hex');
     const { abConfig } = RespOfGetABSettings.decode(bytes(`1a0e0a09${key}120131`));
@@ -228,6 +233,14 @@ describe('as values', () => {
     expect(new LessonID().equals(new BubbleMsg())).toBe(false);
     expect(new LessonID().equals(undefined)).toBe(false);
     expect(LessonID.decode(bytes('1863')).equals(LessonID.decode(bytes('1864')))).toBe(false);
+  });
+
+  test('maps are equal when they hold equal values under the same keys, in any order', () => {
+    const settings = (...entries: [string, string][]) => RespOfGetABSettings.from({ abConfig: new Map(entries) });
+    const one = settings(['a', '1'], ['b', '2']);
+    expect(one.equals(settings(['b', '2'], ['a', '1']))).toBe(true);
+    expect(one.equals(settings(['a', '1'], ['b', '3']))).toBe(false);
+    expect(one.equals(settings(['a', '1'], ['c', '2']))).toBe(false);
   });
 
   test('as text', () => {
