@@ -114,6 +114,11 @@ describe.each([
       ['test.event', true],
       ['test.event', false],
     ]);
+    events.listen((event) => received.push(event));
+    await settle();
+    host.emit('test.event', 3n);
+    await settle();
+    expect(received).toEqual([1n, 3n]);
   });
 });
 

@@ -30,10 +30,14 @@ describe('preferences', () => {
   });
 
   test('a value read as another type is an error, a missing one is not', async () => {
-    fakeHost({}, { preferences: { review: '{}' } });
+    fakeHost({}, { preferences: { review: '{}', speed: 1.5 } });
     const preferences = await Preferences.open();
+    expect([preferences.getString('review'), preferences.getDouble('speed')]).toEqual(['{}', 1.5]);
     expect(() => preferences.getBool('review')).toThrow(TypeError);
+    expect(() => preferences.getInt('speed')).toThrow(TypeError);
     expect(preferences.getString('')).toBeUndefined();
+    await preferences.clear();
+    expect(preferences.getString('review')).toBeUndefined();
   });
 
   test('a store that can not open fails its callers and opens at the next try', async () => {
