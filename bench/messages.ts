@@ -135,18 +135,24 @@ function readerOf(desc: DescMessage, unset: (type: string) => string, entries: (
   return new Function('types', source)(m) as (message: unknown) => number;
 }
 
-/** Median milliseconds of each function, measured in turns so that both meet the same weather. */
-function measure(run: (() => unknown)[]): number[] {
-  const times: number[][] = run.map(() => []);
+/** A shorter sample says more about the clock and the caches than about the work. */
+const LEAST_SAMPLE = 1;
+
+/** Median milliseconds of both functions, measured in turns and each as often first, so that both meet the same weather. */
+function measure(pair: [() => unknown, () => unknown]): [number, number] {
+  const sample = (work: () => unknown, count: number) => {
+    const before = performance.now();
+    for (let n = 0; n < count; n++) work();
+    return (performance.now() - before) / count;
+  };
+  const counts = pair.map((work) => Math.ceil(LEAST_SAMPLE / sample(work, 200)));
+  const times: [number[], number[]] = [[], []];
   const start = performance.now();
-  for (let round = 0; round < 30 || performance.now() - start < 1200; round++) {
-    run.forEach((work, i) => {
-      const before = performance.now();
-      for (let n = 0; n < 5; n++) work();
-      if (round >= 10) times[i]!.push((performance.now() - before) / 5);
-    });
+  for (let round = 0; round < 40 || performance.now() - start < 1200; round++) {
+    for (const i of round % 2 ? [0, 1] : [1, 0]) times[i]!.push(sample(pair[i]!, counts[i]!));
   }
-  return times.map((list) => list.sort((a, b) => a - b)[list.length >> 1]!);
+  const median = (list: number[]) => list.sort((a, b) => a - b)[list.length >> 1]!;
+  return [median(times[0]), median(times[1])];
 }
 
 export async function run(): Promise<void> {
@@ -175,7 +181,7 @@ export async function run(): Promise<void> {
       'reading all fields': [() => readOurs(ours), () => readTheirs(theirs)],
     };
     for (const [work, pair] of Object.entries(pairs)) {
-      const [mine, other] = measure(pair) as [number, number];
+      const [mine, other] = measure(pair);
       const times = `${mine.toFixed(3)} ms, ${(mine / other).toFixed(2)} times @bufbuild/protobuf's own (at most 1)`;
       console.log(`${name} (${Math.round(bytes.length / 1024)} kB), ${work}: ${times}`);
     }
