@@ -6,7 +6,7 @@ import { FilterAction } from '@/infra/widget/filter_action';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Box, MediaInfo, PageRoute, Picture, Positioned, Stack, view } from '@/toolkit';
 import { learnMapLevelNotifier } from './learn_notifier';
-import { getCurrentMilestoneImg } from './map/map_look';
+import { getCurrentMilestoneImg } from './map/background/map_look';
 import { LearnMaterialPage } from './material/learn_material_page';
 import { UserLevelAnimation } from './user_level_animation';
 

@@ -4,7 +4,7 @@
  */
 import { type IMNotice, LessonMapNodeId } from '@/protocol/common';
 import { ValueNotifier } from '@/toolkit';
-import type { LearnLessonAni } from './map/learn_lesson_ani';
+import type { LearnLessonAni } from './map/avatar/learn_lesson_ani';
 
 /** Stands for the user's own place in `LessonTapInfo`. */
 export const currentPosNode = new LessonMapNodeId();

@@ -20,10 +20,10 @@ import { holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing
 import { LearnCardLayer } from './learn_card_layer';
 import { LearnNodeNotification } from './learn_notification';
 import { learnLessonAni, learnMapPosVisibleNotifier, learnNodeTapNotifier } from './learn_notifier';
-import { LearnLessonAni } from './map/learn_lesson_ani';
-import { LearnReviewInfo } from './map/learn_review_info';
-import { LearnStudyInfo } from './map/learn_study_info';
-import { LearnStudyLevel } from './map/learn_study_level';
+import { LearnLessonAni } from './map/avatar/learn_lesson_ani';
+import { LearnReviewInfo } from './map/review/learn_review_info';
+import { LearnStudyInfo } from './map/study_strip/learn_study_info';
+import { LearnStudyLevel } from './map/study_strip/learn_study_level';
 import { homePopIMTopACK } from './notification/home_pop_im_top_ack';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
 import { StudyTime } from './study_time';

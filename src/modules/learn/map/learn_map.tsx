@@ -33,14 +33,14 @@ import {
   learnMapPosVisibleNotifier,
   learnScrollPrepareLesson,
 } from '../learn_notifier';
+import { LearnLessonAni, type LearnPathInfo } from './avatar/learn_lesson_ani';
 import type { LearnInfo } from './learn_info';
-import { LearnItem } from './learn_item';
-import { LearnLessonAni, type LearnPathInfo } from './learn_lesson_ani';
+import { LearnItem } from './path/learn_item';
 import './learn_map.css';
+import { EndNode, HiddenMap } from './background/map_back_views';
+import { getMapBackColor, getTopBottomMileStoneColor } from './background/map_look';
 import { LearnMapDataCenter } from './learn_map_data_center';
-import { EndNode, HiddenMap } from './map_back_views';
 import { getCardHeight, getCurrentNodeIndex, getIndexOffset, getItemHeight, isAvatarVisible } from './map_geometry';
-import { getMapBackColor, getTopBottomMileStoneColor } from './map_look';
 import { scrollToIndex } from './map_movement';
 
 export interface LearnMapProps {

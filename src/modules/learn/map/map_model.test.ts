@@ -3,8 +3,8 @@ import { Account } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import { HomeMapNode, HomeMapNodeType, HomeMilestoneMap, LessonMapNodeId } from '@/protocol/common';
 import { companionsAt, courseMap, courseNodes } from '../testing';
+import { LearnLessonAni } from './avatar/learn_lesson_ani';
 import { getNodeIdKey, type LearnInfo } from './learn_info';
-import { LearnLessonAni } from './learn_lesson_ani';
 import { LearnMapDataCenter } from './learn_map_data_center';
 
 const isLogin = vi.fn<() => boolean>();

@@ -2,9 +2,9 @@
 import { TextFont } from '@/constants/fonts';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Center, Opacity, Positioned, Row, Stack, Text, Transform } from '@/toolkit';
-import { BADGE_SIZE, type LearnRow } from './learn_row';
-import { getNodeColor } from './map_look';
-import { placeOnPath } from './row_places';
+import { getNodeColor } from '../background/map_look';
+import { BADGE_SIZE, type LearnRow } from '../path/learn_row';
+import { placeOnPath } from '../path/row_places';
 
 const MOST_DOTS = 3;
 const DOT_STEP = 16;

@@ -25,7 +25,7 @@ import {
   Stack,
   Text,
 } from '@/toolkit';
-import { StudyCompanionExtension } from '../study_companion_extension';
+import { StudyCompanionExtension } from '../../study_companion_extension';
 import type { LearnStudyInfo } from './learn_study_info';
 
 /** How far each part can be seen; a part also takes so much of its width. */

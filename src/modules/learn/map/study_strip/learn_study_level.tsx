@@ -4,11 +4,11 @@
  */
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { type AnimationController, Curves, State, view } from '@/toolkit';
-import { learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
+import { learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../../learn_notification';
+import { isStudyInfoVisible } from '../map_geometry';
+import { Motion } from '../motion';
 import { compareInfo, genAniInfo, type LearnStudyAniInfo } from './learn_study_ani_info';
 import type { LearnStudyInfo } from './learn_study_info';
-import { isStudyInfoVisible } from './map_geometry';
-import { Motion } from './motion';
 import { type StripOpacities, StudyStrip, stripWidth } from './study_strip';
 
 export interface LearnStudyLevelProps {

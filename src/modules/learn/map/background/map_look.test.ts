@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Account } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import { ScrollController } from '@/toolkit';
-import { companionsAt, courseMap, courseNodes } from '../testing';
-import { LearnMapDataCenter } from './learn_map_data_center';
-import { getLinePoints } from './map_geometry';
+import { companionsAt, courseMap, courseNodes } from '../../testing';
+import { LearnMapDataCenter } from '../learn_map_data_center';
+import { getLinePoints } from '../map_geometry';
 import * as look from './map_look';
 
 beforeEach(() => {

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Account } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
-import { type CoursePlace, companionsAt, courseMap, courseNodes } from '../testing';
-import type { LearnLessonAni } from './learn_lesson_ani';
-import { LearnMapDataCenter } from './learn_map_data_center';
+import { type CoursePlace, companionsAt, courseMap, courseNodes } from '../../testing';
+import type { LearnLessonAni } from '../avatar/learn_lesson_ani';
+import { LearnMapDataCenter } from '../learn_map_data_center';
+import { studyInfoOf } from '../study_strip/learn_study_info';
 import { LearnRow } from './learn_row';
-import { studyInfoOf } from './learn_study_info';
 import { avatarPlace, placeOnPath, unlitHeight } from './row_places';
 
 beforeEach(() => {

@@ -5,10 +5,10 @@
  * Places are counted from 46 above the row's own box, so the node's middle is at y = 46 and the next one's a row lower.
  */
 import type { Point } from '@/toolkit';
-import type { LearnInfo, LearnNodeModel } from './learn_info';
-import { LearnLessonAni } from './learn_lesson_ani';
-import { getLinePoints } from './map_geometry';
-import { getMilestoneTextColor, getNodeColor } from './map_look';
+import { LearnLessonAni } from '../avatar/learn_lesson_ani';
+import { getMilestoneTextColor, getNodeColor } from '../background/map_look';
+import type { LearnInfo, LearnNodeModel } from '../learn_info';
+import { getLinePoints } from '../map_geometry';
 
 export interface Size {
   readonly width: number;

@@ -1,8 +1,8 @@
 /** What the strip at a node of the learning map says: the lesson, the learner's place among the companions, and who is there. */
 import { Account } from '@/packages/account';
 import type { StudyCompanion } from '@/protocol/common';
-import type { LearnNodeModel } from './learn_info';
-import type { LearnRow } from './learn_row';
+import type { LearnNodeModel } from '../learn_info';
+import type { LearnRow } from '../path/learn_row';
 
 export class LearnStudyInfo {
   constructor(

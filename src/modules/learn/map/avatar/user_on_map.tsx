@@ -5,13 +5,13 @@ import { VTImage } from '@/infra/widget/vt_image';
 import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
 import { Account } from '@/packages/account';
 import { Box, Center, ClipOval, type GlobalKey, Opacity, Picture, Positioned, Stack, Transform } from '@/toolkit';
-import { learnMapEvents } from '../learn_notification';
-import { LearnReviewInfo } from './learn_review_info';
-import { AVATAR_SIZE, type LearnRow } from './learn_row';
-import { LearnStudyInfo } from './learn_study_info';
-import { LearnStudyLevel } from './learn_study_level';
-import { tapAvatar } from './map_taps';
-import { type AvatarPlace, avatarPlace } from './row_places';
+import { learnMapEvents } from '../../learn_notification';
+import { AVATAR_SIZE, type LearnRow } from '../path/learn_row';
+import { tapAvatar } from '../path/map_taps';
+import { type AvatarPlace, avatarPlace } from '../path/row_places';
+import { LearnReviewInfo } from '../review/learn_review_info';
+import { LearnStudyInfo } from '../study_strip/learn_study_info';
+import { LearnStudyLevel } from '../study_strip/learn_study_level';
 
 /** Around the avatar, where a tap counts as well. */
 const TOUCH_MARGIN = 20;

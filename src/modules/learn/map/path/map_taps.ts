@@ -1,9 +1,9 @@
 /** What a tap on a node or on the user's avatar does on the learning map. */
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { LearnMapTapInfo, learnMapEvents, learnMapTapNotifier } from '../learn_notification';
-import { END_MILESTONE_ID } from './learn_map_data_center';
+import { LearnMapTapInfo, learnMapEvents, learnMapTapNotifier } from '../../learn_notification';
+import { END_MILESTONE_ID } from '../learn_map_data_center';
+import { setupTapMapNode } from '../map_movement';
 import type { LearnRow } from './learn_row';
-import { setupTapMapNode } from './map_movement';
 
 /** The last milestone that has no test. */
 const LAST_WITHOUT_TEST = 21010n;

@@ -22,7 +22,7 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { Motion } from './motion';
+import { Motion } from '../motion';
 
 export interface LearnReviewInfoProps {
   /** 0 shows the label alone. */

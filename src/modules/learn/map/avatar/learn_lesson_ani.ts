@@ -14,9 +14,9 @@ import {
   SpringSimulation,
   Tween,
 } from '@/toolkit';
-import type { LearnInfo, LearnNodeModel } from './learn_info';
-import { LearnMapDataCenter } from './learn_map_data_center';
-import { Motion } from './motion';
+import type { LearnInfo, LearnNodeModel } from '../learn_info';
+import { LearnMapDataCenter } from '../learn_map_data_center';
+import { Motion } from '../motion';
 
 /** Lengths in steps from node to node. */
 export interface LearnPathInfo {

@@ -3,8 +3,8 @@
  * below it, and how far that path is lit behind the walking avatar.
  */
 import type { Point } from '@/toolkit';
+import { getThreeBezierPos } from '../map_geometry';
 import { AVATAR_SIZE, BADGE_SIZE, type LearnRow, NODE_AREA_SIZE, NODE_Y } from './learn_row';
-import { getThreeBezierPos } from './map_geometry';
 
 type Guest = 'avatar' | 'review';
 

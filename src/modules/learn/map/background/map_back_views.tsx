@@ -17,8 +17,8 @@ import {
   Text,
   useBuildContext,
 } from '@/toolkit';
-import { learnMapLevelNotifier } from '../learn_notifier';
-import { getItemHeight } from './map_geometry';
+import { learnMapLevelNotifier } from '../../learn_notifier';
+import { getItemHeight } from '../map_geometry';
 import { getCapImg, getMilestoneColor, getTopBottomMileStoneColor } from './map_look';
 
 export interface MapBackImgProps {
