@@ -26,15 +26,40 @@ export function readAccount(header: string | undefined): RequestAccount | undefi
 }
 
 /**
- * A clip that players play by its id: `GET /clips/<id>.json` answers one. Times in milliseconds. A clip without lines
- * sounds as a soft tone; one without a size is sound only.
+ * A clip that players play by its id; `GET /clips/<id>.json` returns one. Times are in milliseconds. A clip without
+ * lines sounds as a soft tone; one without a size is audio only.
  */
 export interface Clip {
   duration: number;
   width?: number;
   height?: number;
   title?: string;
-  lines?: { start: number; end: number; text: string }[];
+  /** URL of the scene: a 16:9 picture without people. */
+  backdrop?: string;
+  /** Who stands in the scene, from left to right. */
+  speakers?: ClipSpeaker[];
+  /** In order; they never overlap. */
+  lines?: ClipLine[];
+}
+
+export interface ClipSpeaker {
+  name: string;
+  voice: 'female' | 'male';
+  /** URL of a 3:4 figure from the waist up on a transparent ground, to stand on the scene's bottom edge. */
+  picture: string;
+  /** The same figure with its mouth open. */
+  talkingPicture: string;
+}
+
+export interface ClipLine {
+  start: number;
+  end: number;
+  /** English, spoken aloud. */
+  text: string;
+  /** Index into `speakers`; unset for a voice from off screen. */
+  speaker?: number;
+  /** What a teacher writes on the board while saying the line. */
+  board?: string;
 }
 
 /**
