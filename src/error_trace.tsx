@@ -13,13 +13,13 @@ export class KXTraceCallBack extends TraceCallback {
   /** To be told of the routes of the root navigator. */
   static _observer?: CustomNavigatorObserver;
 
-  constructor(private readonly app: ReactNode) {
+  constructor(private readonly _app: ReactNode) {
     super();
   }
 
   runRealApp(observer: CustomNavigatorObserver): void {
     KXTraceCallBack._observer = observer;
-    runApp(this.app);
+    runApp(this._app);
   }
 
   isTestChannel(): boolean {

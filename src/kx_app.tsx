@@ -18,8 +18,8 @@ const WHITE = 0xffffffff;
 const CHINESE = { languageCode: 'zh', countryCode: '' };
 
 class KXAppState extends State {
-  private readonly texts = new GeneratedLocalizationsDelegate().load(CHINESE);
-  private readonly observers = [routeObserver, KXTraceCallBack._observer!];
+  private readonly _texts = new GeneratedLocalizationsDelegate().load(CHINESE);
+  private readonly _observers = [routeObserver, KXTraceCallBack._observer!];
 
   override initState() {
     ScreenUtil.setStatusBarDarkMode(false);
@@ -31,13 +31,13 @@ class KXAppState extends State {
 
   build() {
     return (
-      <Localizations.Provider value={this.texts}>
+      <Localizations.Provider value={this._texts}>
         <DebugFloatingButton>
           <OKToast>
             <Box color={WHITE}>
               <Navigator
                 globalKey={navigatorKey}
-                observers={this.observers}
+                observers={this._observers}
                 initialRoutes={() => [new PageRoute(() => <HomeEntryPage />)]}
               />
             </Box>

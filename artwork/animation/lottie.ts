@@ -126,8 +126,8 @@ const transform = ({ position = [0, 0], scale = 100, angle = 0, opacity = 100, a
 
 /** Collects the layers of one file; the first one added lies at the back. */
 export class Scene {
-  private readonly layers: any[] = [];
-  private readonly pictures: Animation['pictures'] = [];
+  private readonly _layers: any[] = [];
+  private readonly _pictures: Animation['pictures'] = [];
 
   constructor(
     readonly width: number,
@@ -136,24 +136,24 @@ export class Scene {
   ) {}
 
   shapes(motion: Motion, ...shapes: object[]): this {
-    return this.add(motion, { ty: 4, shapes });
+    return this._add(motion, { ty: 4, shapes });
   }
 
   /** A drawing, its middle on the layer's position. */
   picture(drawing: Picture, motion: Motion): this {
-    let known = this.pictures.find(({ picture }) => picture.svg === drawing.svg);
+    let known = this._pictures.find(({ picture }) => picture.svg === drawing.svg);
     if (!known) {
-      known = { id: `picture${this.pictures.length}`, picture: drawing };
-      this.pictures.push(known);
+      known = { id: `picture${this._pictures.length}`, picture: drawing };
+      this._pictures.push(known);
     }
-    return this.add({ anchor: [drawing.width / 2, drawing.height / 2], ...motion }, { ty: 2, refId: known.id });
+    return this._add({ anchor: [drawing.width / 2, drawing.height / 2], ...motion }, { ty: 2, refId: known.id });
   }
 
-  private add(motion: Motion, layer: object): this {
+  private _add(motion: Motion, layer: object): this {
     const { from = 0, to = this.frames } = motion;
-    this.layers.push({
+    this._layers.push({
       ddd: 0,
-      ind: this.layers.length + 1,
+      ind: this._layers.length + 1,
       ip: from,
       op: to,
       st: 0,
@@ -166,8 +166,8 @@ export class Scene {
   }
 
   build(...parts: NonNullable<Animation['parts']>): Animation {
-    const { width, height, frames, pictures } = this;
-    return { width, height, frames, parts, pictures, layers: [...this.layers].reverse() };
+    const { width, height, frames, _pictures: pictures } = this;
+    return { width, height, frames, parts, pictures, layers: [...this._layers].reverse() };
   }
 
   /** The whole file is one animation of this name. */

@@ -13,8 +13,8 @@ const LEAST_TOP = 20;
 const label = new VTTextStyle({ fontSize: 10, font: TextFont.AvenirNextBold, color: 0xff1f2229 });
 
 class DebugFloatingButtonState extends State<{ children: ReactNode }> {
-  private visible = false;
-  private top = 200;
+  private _visible = false;
+  private _top = 200;
 
   override initState() {
     this._loadDebug().catch(debugPrint);
@@ -24,7 +24,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
     return (
       <>
         {this.widget.children}
-        {this.visible && (
+        {this._visible && (
           <div className="tk-layer">
             <Stack>{this._button()}</Stack>
           </div>
@@ -36,18 +36,18 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
   private async _loadDebug(): Promise<void> {
     if (!(await ProjectModePlugin.isProjectMode())) return;
     const show = () => {
-      this.visible = true;
+      this._visible = true;
     };
     this.own(setTimeout(() => this.setState(show), 200));
   }
 
   private _button(): ReactNode {
     return (
-      <Positioned left={20} top={this.top}>
+      <Positioned left={20} top={this._top}>
         <GestureDetector
           onTap={openTools}
-          onPanUpdate={({ position }) => this.moveTo(position.y - SIZE / 2)}
-          onPanEnd={() => this.moveTo(Math.max(this.top, LEAST_TOP))}
+          onPanUpdate={({ position }) => this._moveTo(position.y - SIZE / 2)}
+          onPanEnd={() => this._moveTo(Math.max(this._top, LEAST_TOP))}
         >
           <Box
             width={SIZE}
@@ -64,9 +64,9 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
     );
   }
 
-  private moveTo(top: number): void {
+  private _moveTo(top: number): void {
     this.setState(() => {
-      this.top = top;
+      this._top = top;
     });
   }
 }

@@ -2,61 +2,61 @@
 import type { Control, ControlGroup } from '../host/controls';
 
 export class Panel {
-  private readonly open = new Set(['Device']);
-  private groups: ControlGroup[] = [];
+  private readonly _open = new Set(['Device']);
+  private _groups: ControlGroup[] = [];
 
-  constructor(private readonly place: HTMLElement) {}
+  constructor(private readonly _place: HTMLElement) {}
 
   show(groups: ControlGroup[]): void {
-    this.groups = groups;
-    this.place.replaceChildren(element('h1', 'Device and server'), ...groups.map((group) => this.draw(group)));
+    this._groups = groups;
+    this._place.replaceChildren(element('h1', 'Device and server'), ...groups.map((group) => this._draw(group)));
   }
 
-  private draw({ title, controls }: ControlGroup): HTMLElement {
+  private _draw({ title, controls }: ControlGroup): HTMLElement {
     const group = element('details', '', element('summary', title));
-    group.open = this.open.has(title);
-    group.addEventListener('toggle', () => (group.open ? this.open.add(title) : this.open.delete(title)));
-    const list = element('div', '', ...controls.map((control) => this.input(control)));
+    group.open = this._open.has(title);
+    group.addEventListener('toggle', () => (group.open ? this._open.add(title) : this._open.delete(title)));
+    const list = element('div', '', ...controls.map((control) => this._input(control)));
     list.className = 'controls';
     group.append(list);
     return group;
   }
 
-  private input(control: Control): HTMLElement {
+  private _input(control: Control): HTMLElement {
     switch (control.kind) {
       case 'button': {
         const button = element('button', control.label);
-        button.addEventListener('click', () => this.act(button, () => control.press()));
+        button.addEventListener('click', () => this._act(button, () => control.press()));
         return button;
       }
       case 'toggle': {
         const box = element('input');
         box.type = 'checkbox';
         box.checked = control.isOn();
-        box.addEventListener('change', () => this.act(box, () => control.set(box.checked)));
+        box.addEventListener('change', () => this._act(box, () => control.set(box.checked)));
         return element('label', control.label, box);
       }
       case 'choice': {
         const list = element('select', '', ...control.options.map((option) => element('option', option)));
         list.value = control.chosen();
-        list.addEventListener('change', () => this.act(list, () => control.choose(list.value)));
+        list.addEventListener('change', () => this._act(list, () => control.choose(list.value)));
         return element('label', control.label, list);
       }
       case 'text': {
         const field = element('input');
         field.type = 'text';
         field.value = control.text();
-        field.addEventListener('change', () => this.act(field, () => control.set(field.value)));
+        field.addEventListener('change', () => this._act(field, () => control.set(field.value)));
         return element('label', control.label, field);
       }
     }
   }
 
   /** One switch can change others, so all are drawn anew; what cannot be done is said beside the control. */
-  private async act(control: HTMLElement, action: () => unknown): Promise<void> {
+  private async _act(control: HTMLElement, action: () => unknown): Promise<void> {
     try {
       await action();
-      this.show(this.groups);
+      this.show(this._groups);
     } catch (error) {
       const problem = element('span', String(error));
       problem.className = 'problem';

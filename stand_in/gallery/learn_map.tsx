@@ -52,13 +52,13 @@ function dataAt(at: number) {
 }
 
 class PageState extends State {
-  private data = dataAt(number('at'));
-  private readonly controller = new ScrollController();
-  private readonly cardKey = new GlobalKey();
+  private _data = dataAt(number('at'));
+  private readonly _controller = new ScrollController();
+  private readonly _cardKey = new GlobalKey();
 
   override initState() {
     const to = parameters.get('to');
-    if (to) this.own(setTimeout(() => this.setState(() => (this.data = dataAt(Number(to)))), 1000));
+    if (to) this.own(setTimeout(() => this.setState(() => (this._data = dataAt(Number(to)))), 1000));
   }
 
   build() {
@@ -66,16 +66,16 @@ class PageState extends State {
     return (
       <Stack>
         <LearnMap
-          {...this.data}
-          scrollController={this.controller}
+          {...this._data}
+          scrollController={this._controller}
           isFromHomeReq
           pauseAni={false}
-          cardKey={this.cardKey}
+          cardKey={this._cardKey}
           needRefreshAni
           studyCount={0}
         />
         {!parameters.has('bare') && (
-          <Positioned left={16} right={16} bottom={bar + 16} height={160} globalKey={this.cardKey}>
+          <Positioned left={16} right={16} bottom={bar + 16} height={160} globalKey={this._cardKey}>
             <Box color={0xffffffff} radius={16} shadow={{ color: 0x1a1f2229, y: 4, blur: 16 }} />
           </Positioned>
         )}

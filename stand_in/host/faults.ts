@@ -4,15 +4,15 @@ import { PlatformError } from '@/platform';
 type Fault = (answer: () => unknown) => unknown;
 
 export class Faults {
-  private readonly waiting: { channel: string; method: string; fault: Fault }[] = [];
+  private readonly _waiting: { channel: string; method: string; fault: Fault }[] = [];
 
   add(channel: string, method: string, fault: Fault): void {
-    this.waiting.push({ channel, method, fault });
+    this._waiting.push({ channel, method, fault });
   }
 
   apply(channel: string, method: string, answer: () => unknown): unknown {
-    const at = this.waiting.findIndex((next) => next.channel === channel && next.method === method);
-    return at < 0 ? answer() : this.waiting.splice(at, 1)[0].fault(answer);
+    const at = this._waiting.findIndex((next) => next.channel === channel && next.method === method);
+    return at < 0 ? answer() : this._waiting.splice(at, 1)[0].fault(answer);
   }
 }
 

@@ -17,44 +17,44 @@ export interface OverlayAction {
 }
 
 export class Overlay {
-  private readonly root: ShadowRoot;
-  private noticeView?: HTMLElement;
-  private other?: HTMLElement;
+  private readonly _root: ShadowRoot;
+  private _noticeView?: HTMLElement;
+  private _other?: HTMLElement;
 
   constructor() {
     const host = document.createElement('stand-in-device');
-    this.root = host.attachShadow({ mode: 'closed' });
+    this._root = host.attachShadow({ mode: 'closed' });
     const style = document.createElement('style');
     style.textContent = STYLE;
-    this.root.append(style);
+    this._root.append(style);
     document.documentElement.append(host);
   }
 
   /** A notification that goes by itself. */
   notice(text: string): void {
-    this.noticeView?.remove();
+    this._noticeView?.remove();
     const view = element('div', 'notice', text);
-    this.root.append(view);
-    this.noticeView = view;
+    this._root.append(view);
+    this._noticeView = view;
     setTimeout(() => view.remove(), 4000);
   }
 
   /** Something else is in front of the app until `hideOther`. */
   showOther(text: string, actions: OverlayAction[]): void {
     this.hideOther();
-    this.other = element('div', 'other');
-    this.other.append(element('div', '', text));
+    this._other = element('div', 'other');
+    this._other.append(element('div', '', text));
     for (const action of actions) {
       const button = element('button', '', action.label);
       button.addEventListener('click', () => action.run());
-      this.other.append(button);
+      this._other.append(button);
     }
-    this.root.append(this.other);
+    this._root.append(this._other);
   }
 
   hideOther(): void {
-    this.other?.remove();
-    this.other = undefined;
+    this._other?.remove();
+    this._other = undefined;
   }
 }
 

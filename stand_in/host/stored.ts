@@ -8,10 +8,10 @@ let generation = 0;
 
 export class Stored<T> {
   value: T;
-  private readonly generation = generation;
+  private readonly _generation = generation;
 
   constructor(
-    private readonly name: string,
+    private readonly _name: string,
     initial: T,
   ) {
     const text = localStorage.getItem(PREFIX + name);
@@ -19,8 +19,8 @@ export class Stored<T> {
   }
 
   save(): void {
-    if (this.generation !== generation) return;
-    localStorage.setItem(PREFIX + this.name, JSON.stringify(toJson(this.value)));
+    if (this._generation !== generation) return;
+    localStorage.setItem(PREFIX + this._name, JSON.stringify(toJson(this.value)));
   }
 }
 

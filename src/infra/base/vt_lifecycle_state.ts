@@ -7,7 +7,7 @@ import { device, type LifecycleState, lifecycle } from '@/platform';
 import { type RouteAware, State } from '@/toolkit';
 
 export abstract class VTLifecycleState<P extends object = object> extends State<P> implements RouteAware {
-  private lastLifecycleState?: LifecycleState;
+  private _lastLifecycleState?: LifecycleState;
 
   /** @param _fromApp the app came back, not the page */
   onResume(_fromApp: boolean): void {}
@@ -17,7 +17,7 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
 
   override initState(): void {
     super.initState();
-    this.own(lifecycle.listen((state) => this.didChangeAppLifecycleState(state)));
+    this.own(lifecycle.listen((state) => this._didChangeAppLifecycleState(state)));
     this.own(() => routeObserver.unsubscribe(this));
   }
 
@@ -40,11 +40,11 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
   }
 
   /** iOS tells only of "inactive" when a system sheet covers the app, so there it counts as a pause. */
-  private didChangeAppLifecycleState(told: LifecycleState): void {
+  private _didChangeAppLifecycleState(told: LifecycleState): void {
     if (!this.context.route?.isCurrent) return;
     const state = device.isIOS && told === 'inactive' ? 'paused' : told;
-    if (state === this.lastLifecycleState) return;
-    this.lastLifecycleState = state;
+    if (state === this._lastLifecycleState) return;
+    this._lastLifecycleState = state;
     if (state === 'paused') this.onPause(true);
     else if (state === 'resumed') this.onResume(true);
   }

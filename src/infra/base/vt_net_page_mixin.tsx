@@ -120,33 +120,33 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     // What a page calls.
 
     setLoadingState(options?: SetStateOptions): void {
-      this.setPageStatus(PageStatus.loading, options);
+      this._setPageStatus(PageStatus.loading, options);
     }
 
     setNetErrorState(options?: SetStateOptions): void {
-      this.setPageStatus(PageStatus.netError, options);
+      this._setPageStatus(PageStatus.netError, options);
     }
 
     setServerErrorState(options?: SetStateOptions): void {
-      this.setPageStatus(PageStatus.serverError, options);
+      this._setPageStatus(PageStatus.serverError, options);
     }
 
     setEmptyState(options?: SetStateOptions): void {
-      this.setPageStatus(PageStatus.empty, options);
+      this._setPageStatus(PageStatus.empty, options);
     }
 
     setNormalState(options?: SetStateOptions): void {
-      this.setPageStatus(PageStatus.normal, options);
+      this._setPageStatus(PageStatus.normal, options);
     }
 
     /** Ends when the request is on its way, not when it is answered. */
     async loadData({ netCheck = true, showLoading = true }: LoadOptions = {}): Promise<void> {
       if (showLoading) this.setLoadingState();
-      if (netCheck && !(await this.checkNetwork())) {
+      if (netCheck && !(await this._checkNetwork())) {
         this.setNetErrorState();
         return;
       }
-      this.startRequest();
+      this._startRequest();
     }
 
     async refresh({ refreshInNet = true, showLoading = true }: RefreshOptions = {}): Promise<void> {
@@ -180,14 +180,14 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
         <>
           {this.interceptBack && <BackScope onBack={() => this.onBackPressed()} />}
           <VTScaffold
-            body={this.buildContentWidget(this.buildByStatus())}
+            body={this.buildContentWidget(this._buildByStatus())}
             resizeToAvoidBottomInset={this.resizeToAvoidBottomInset}
           />
         </>
       );
     }
 
-    private buildByStatus(): ReactNode {
+    private _buildByStatus(): ReactNode {
       switch (this.pageStatus) {
         case PageStatus.loading:
           return this.buildLoadingWidget();
@@ -202,7 +202,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       }
     }
 
-    private setPageStatus(status: PageStatus, { isForce = true }: SetStateOptions = {}): void {
+    private _setPageStatus(status: PageStatus, { isForce = true }: SetStateOptions = {}): void {
       if (this.pageStatus === status && !isForce) return;
       this.setState(() => {
         this.pageStatus = status;
@@ -210,7 +210,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     }
 
     /** A network that can't be asked about leaves the user with a way to try again. */
-    private async checkNetwork(): Promise<boolean> {
+    private async _checkNetwork(): Promise<boolean> {
       try {
         return await hasNetwork();
       } catch (error) {
@@ -220,7 +220,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     }
 
     /** A request that fails later, before it has set a state, must not leave the page loading for ever. */
-    private startRequest(): void {
+    private _startRequest(): void {
       try {
         Promise.resolve(this.request()).catch((error) => {
           debugPrint(error);

@@ -11,9 +11,9 @@ export function VTPressWidget<B extends StateClass>(Base: B) {
       return (
         <VTGestureDetector
           behavior="translucent"
-          onTapDown={() => this.setPressed(true)}
-          onTapUp={() => this.setPressed(false)}
-          onTapCancel={() => this.setPressed(false)}
+          onTapDown={() => this._setPressed(true)}
+          onTapUp={() => this._setPressed(false)}
+          onTapCancel={() => this._setPressed(false)}
           onTap={onTap}
         >
           {child}
@@ -21,7 +21,7 @@ export function VTPressWidget<B extends StateClass>(Base: B) {
       );
     }
 
-    private setPressed(pressed: boolean): void {
+    private _setPressed(pressed: boolean): void {
       this.setState(() => {
         this.pressed = pressed;
       });

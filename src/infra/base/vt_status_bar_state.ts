@@ -13,27 +13,27 @@ function afterwards(task: () => void): void {
 export abstract class VTStatusBarModeState<P extends object = object> extends VTLifecycleState<P> {
   /** Light icons, for a dark page. */
   statusBarDarkMode = true;
-  private previousStatusBarDarkMode = true;
-  private isPushed = false;
+  private _previousStatusBarDarkMode = true;
+  private _isPushed = false;
 
   /** Before the page has come this only says what to begin with, so that the earlier choice can still be remembered. */
   setStatusBarDarkMode(isDark: boolean): void {
     this.statusBarDarkMode = isDark;
-    if (this.isPushed) afterwards(() => ScreenUtil.setStatusBarDarkMode(this.statusBarDarkMode));
+    if (this._isPushed) afterwards(() => ScreenUtil.setStatusBarDarkMode(this.statusBarDarkMode));
   }
 
   override didPush(): void {
     super.didPush();
-    this.isPushed = true;
+    this._isPushed = true;
     afterwards(() => {
-      this.previousStatusBarDarkMode = ScreenUtil.currentStatusBarDarkMode ?? true;
+      this._previousStatusBarDarkMode = ScreenUtil.currentStatusBarDarkMode ?? true;
       ScreenUtil.setStatusBarDarkMode(this.statusBarDarkMode);
     });
   }
 
   override didPop(): void {
     super.didPop();
-    afterwards(() => ScreenUtil.setStatusBarDarkMode(this.previousStatusBarDarkMode));
+    afterwards(() => ScreenUtil.setStatusBarDarkMode(this._previousStatusBarDarkMode));
   }
 }
 

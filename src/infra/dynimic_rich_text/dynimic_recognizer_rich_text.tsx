@@ -28,13 +28,13 @@ class DynimicRecognizerRichTextState extends State<DynimicRecognizerRichTextProp
   private _sourceText!: InlineSpan;
 
   override initState() {
-    this.take(this.widget.text);
+    this._take(this.widget.text);
   }
 
   /** A text that looks the same keeps the change made in the copy. */
   override didUpdateWidget() {
     const { text } = this.widget;
-    if (this._sourceText.compareTo(text) >= RenderComparison.paint) this.take(text);
+    if (this._sourceText.compareTo(text) >= RenderComparison.paint) this._take(text);
   }
 
   build() {
@@ -42,7 +42,7 @@ class DynimicRecognizerRichTextState extends State<DynimicRecognizerRichTextProp
     return <RichText text={this._workingText} {...options} />;
   }
 
-  private take(text: InlineSpan): void {
+  private _take(text: InlineSpan): void {
     this._sourceText = text;
     this._workingText = deepCopy(text);
     this._activeController = undefined;

@@ -7,12 +7,12 @@ export type DynimicTextCache = Omit<Dynimic, 'fallbackRecognizer'>;
 export class DynimicTextController {
   /** The values that the next `refresh()` shows; what is left out stays. */
   readonly wrapper: DynimicTextCache = {};
-  private saved: DynimicTextCache = {};
+  private _saved: DynimicTextCache = {};
 
   constructor(
     readonly span: DynimicTextSpan,
-    private readonly onRefresh: (controller: DynimicTextController) => void,
-    private readonly onClean: () => void,
+    private readonly _onRefresh: (controller: DynimicTextController) => void,
+    private readonly _onClean: () => void,
   ) {}
 
   set style(style: TextStyle | undefined) {
@@ -21,17 +21,17 @@ export class DynimicTextController {
 
   /** Whichever span was changed before looks as it did. */
   refresh(): void {
-    this.onRefresh(this);
+    this._onRefresh(this);
   }
 
   clean(): void {
-    this.onClean();
+    this._onClean();
   }
 
   /** @internal */
   commit(): void {
     const { text, children, style, recognizer, semanticsLabel } = this.span;
-    this.saved = { text, children, style, recognizer, semanticsLabel };
+    this._saved = { text, children, style, recognizer, semanticsLabel };
     this.span.text = this.wrapper.text ?? text;
     this.span.children = this.wrapper.children ?? children;
     this.span.style = this.wrapper.style ?? style;
@@ -40,6 +40,6 @@ export class DynimicTextController {
 
   /** @internal */
   revert(): void {
-    Object.assign(this.span, this.saved);
+    Object.assign(this.span, this._saved);
   }
 }

@@ -12,12 +12,12 @@ export interface LockedScreenPlayer {
 export class VoicePlugin {
   /** Set by the page while it exists. */
   static wordsBookState: LockedScreenPlayer | null = null;
-  private static registered = false;
+  private static _registered = false;
 
   /** Listens to the host's commands from the first call on. */
   static setup(): void {
-    if (VoicePlugin.registered) return;
-    VoicePlugin.registered = true;
+    if (VoicePlugin._registered) return;
+    VoicePlugin._registered = true;
     channel.setHandler((command) => {
       VoicePlugin.wordsBookState?.onLockedScreenVoiceEvent(command);
     });

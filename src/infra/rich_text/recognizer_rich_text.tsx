@@ -23,16 +23,16 @@ export interface RecognizerRichTextProps extends ParagraphOptions {
 }
 
 class RecognizerRichTextState extends State<RecognizerRichTextProps> {
-  private readonly builder = (controller: DynimicTextController) => ({
-    onTap: () => this.onTapDynimicSpan(controller),
+  private readonly _builder = (controller: DynimicTextController) => ({
+    onTap: () => this._onTapDynimicSpan(controller),
   });
 
   build() {
     const { tapTextStyle, originalSentence, needWordDetail, needScreenKeep, position, ...text } = this.widget;
-    return <DynimicRecognizerRichText {...text} builder={this.builder} />;
+    return <DynimicRecognizerRichText {...text} builder={this._builder} />;
   }
 
-  private onTapDynimicSpan(controller: DynimicTextController): void {
+  private _onTapDynimicSpan(controller: DynimicTextController): void {
     const {
       tapTextStyle,
       originalSentence,

@@ -10,29 +10,29 @@ import { LoginInterceptor } from './login_interceptor';
 import { routerHooks } from './router_hooks';
 
 const SCHEME = 'qvschema3024';
-const PUSH_DELAY = 500;
+const PUSH_DELAY_MS = 500;
 
 class Router {
   /** The host has told its device id, which on Android means that it is ready. */
   didInit = false;
-  private showHomeTab = false;
-  private context: BuildContext | null = null;
-  private readonly router = new SmartRouter();
+  private _showHomeTab = false;
+  private _context: BuildContext | null = null;
+  private readonly _router = new SmartRouter();
 
   constructor() {
-    this.router.init(SCHEME, { findTarget: (url, bundle) => routerHooks.routes.findTarget(url, bundle) });
-    this.router.addInterceptor(new LoginInterceptor());
-    setTimeout(() => this.followHost(), PUSH_DELAY);
+    this._router.init(SCHEME, { findTarget: (url, bundle) => routerHooks.routes.findTarget(url, bundle) });
+    this._router.addInterceptor(new LoginInterceptor());
+    setTimeout(() => this._followHost(), PUSH_DELAY_MS);
   }
 
   /** The home page's own place, from which pushed addresses open. */
   setContext(context: BuildContext): void {
-    this.context = context;
+    this._context = context;
   }
 
   /** Whether the home page shows its tabs rather than the welcome flow. */
   setShowHomeTab(value: boolean): void {
-    this.showHomeTab = value;
+    this._showHomeTab = value;
   }
 
   /** Ends when the opened page closes, with the value that it was closed with. */
@@ -43,15 +43,15 @@ class Router {
       routerHooks.bindWechat();
       return null;
     }
-    if (!place.includes('//main')) return this.router.navigator(context, url, options);
+    if (!place.includes('//main')) return this._router.navigator(context, url, options);
 
     const query = UriUtil.sliceUrlParams(url);
     const asked = { ...options.params, ...query };
-    if (!('force' in asked) && context.navigator.canPop() && this.showHomeTab) {
-      this.returnHome(context, asked);
+    if (!('force' in asked) && context.navigator.canPop() && this._showHomeTab) {
+      this._returnHome(context, asked);
       return null;
     }
-    return this.router.navigator(context, url, {
+    return this._router.navigator(context, url, {
       ...options,
       navigatorType: 'pushAndRemoveUntil',
       predicate: () => false,
@@ -67,7 +67,7 @@ class Router {
     await launcher.launch(url);
   }
 
-  private returnHome(context: BuildContext, asked: Record<string, unknown>): void {
+  private _returnHome(context: BuildContext, asked: Record<string, unknown>): void {
     context.navigator!.popUntil((route) => route.isFirst);
     if (!('tab' in asked)) return;
     const tab = asked['tab'] ?? '';
@@ -75,16 +75,16 @@ class Router {
     routerHooks.showHomeTab(tab);
   }
 
-  private followHost(): void {
-    new EventChannel('com.quorvel.tarn/router').listen((event) => this.onRouter(event), debugPrint);
+  private _followHost(): void {
+    new EventChannel('com.quorvel.tarn/router').listen((event) => this._onRouter(event), debugPrint);
   }
 
-  private onRouter(event: unknown): void {
+  private _onRouter(event: unknown): void {
     if (event == null) {
       void Mirel.debug('push_router', 'routerEvent is null');
     } else if (typeof event === 'string') {
       void Mirel.debug('push_router', `routerEvent = ${event}`);
-      this.navigator(this.context, event, { params: { log_enter_from: 'push' } }).catch(debugPrint);
+      this.navigator(this._context, event, { params: { log_enter_from: 'push' } }).catch(debugPrint);
     } else if (typeof event === 'object' && 'deviceId' in event) {
       const ready = typeof event.deviceId === 'string' && event.deviceId !== '';
       if (ready && device.isAndroid) this.didInit = true;

@@ -33,7 +33,7 @@ const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemi
 const contentStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: DARK });
 
 /** How long the button shows that the host is at work. */
-const LOADING_TIME = 10_000;
+const LOADING_TIME_MS = 10_000;
 
 function Dialog({ info }: { info: UpdateInfo }) {
   const context = useBuildContext();
@@ -92,33 +92,33 @@ function CloseIcon({ onTap }: { onTap: () => void }) {
 CloseIcon.positioned = true;
 
 class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
-  private loading = false;
+  private _loading = false;
 
   build() {
-    if (this.loading) {
+    if (this._loading) {
       return (
         <Center>
           <CircularProgress size={30} strokeWidth={4} color={0xff0ccc8c} />
         </Center>
       );
     }
-    return <VTButton.green text="立即升级" width={Number.POSITIVE_INFINITY} onTap={() => this.upgrade()} />;
+    return <VTButton.green text="立即升级" width={Number.POSITIVE_INFINITY} onTap={() => this._upgrade()} />;
   }
 
   /** On iOS the store opens over the app, so a forced notice just stays. */
-  private upgrade(): void {
+  private _upgrade(): void {
     VersionHelper.update().catch(debugPrint);
     void Mirel.info('app_upgrade', 'app_upgrade_click');
     if (!this.widget.force) this.context.navigator?.pop();
     else if (!device.isIOS) {
-      this.setLoading(true);
-      this.own(setTimeout(() => this.setLoading(false), LOADING_TIME));
+      this._setLoading(true);
+      this.own(setTimeout(() => this._setLoading(false), LOADING_TIME_MS));
     }
   }
 
-  private setLoading(loading: boolean): void {
+  private _setLoading(loading: boolean): void {
     this.setState(() => {
-      this.loading = loading;
+      this._loading = loading;
     });
   }
 }

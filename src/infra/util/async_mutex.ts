@@ -1,11 +1,11 @@
 /** Runs asynchronous actions one at a time, in the order in which they were asked for. */
 export class AsyncMutex {
-  private tail: Promise<unknown> = Promise.resolve();
+  private _tail: Promise<unknown> = Promise.resolve();
 
   /** Ends as the action ends; one that fails does not hold up the next. */
   run<T>(action: () => T | Promise<T>): Promise<T> {
-    const done = this.tail.then(() => action());
-    this.tail = done.catch(() => {});
+    const done = this._tail.then(() => action());
+    this._tail = done.catch(() => {});
     return done;
   }
 }

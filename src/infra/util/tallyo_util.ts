@@ -26,10 +26,10 @@ export class TallyoUtil {
 
   /** A parameter of the caller replaces a common one of the same name. */
   static onEventV3(event: string, extMap: Params = {}): Promise<void> {
-    return unwatched(TallyoUtil.send(event, extMap));
+    return unwatched(TallyoUtil._send(event, extMap));
   }
 
-  private static async send(event: string, extMap: Params): Promise<void> {
+  private static async _send(event: string, extMap: Params): Promise<void> {
     const common = await TallyoUtil._commonParams(event, extMap);
     Tallyo.onEventV3(event, { ...common, ...extMap });
   }

@@ -15,23 +15,23 @@ class GenderPickerWidgetState extends State<{ onGender(gender: GenderType): void
     return (
       <Box height={180} margin={{ left: 16, right: 16, bottom }} color={WHITE} radius={12}>
         <Column cross="stretch">
-          <Choice height={60} text="男" onTap={() => this.choose(GenderType.male)} />
+          <Choice height={60} text="男" onTap={() => this._choose(GenderType.male)} />
           <Hairline color={LINE} />
-          <Choice height={59} text="女" onTap={() => this.choose(GenderType.female)} />
+          <Choice height={59} text="女" onTap={() => this._choose(GenderType.female)} />
           <Hairline color={LINE} />
           <SizedBox height={19} />
-          <Choice text="取消" onTap={() => this.dismiss()} />
+          <Choice text="取消" onTap={() => this._dismiss()} />
         </Column>
       </Box>
     );
   }
 
-  private choose(gender: GenderType): void {
-    this.dismiss();
+  private _choose(gender: GenderType): void {
+    this._dismiss();
     this.widget.onGender(gender);
   }
 
-  private dismiss(): void {
+  private _dismiss(): void {
     this.context.navigator?.pop();
   }
 }

@@ -44,7 +44,7 @@ export function showKXModalBottomSheet<T = unknown>(
   return context.navigator?.push(new ModalBottomSheetRoute<T>(builder, options)) ?? Promise.resolve(undefined);
 }
 
-const DURATION = 200;
+const DURATION_MS = 200;
 /** Pixels a second. */
 const FLING_SPEED = 700;
 
@@ -57,7 +57,7 @@ export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
     readonly builder: PageBuilder,
     options: SheetOptions = {},
   ) {
-    super({ name: 'sheet' }, DURATION);
+    super({ name: 'sheet' }, DURATION_MS);
     this.barrierColor = options.customBarrierColor ?? 0x8a000000;
     this.barrierDismissible = options.barrierDismissibleFlag ?? true;
     this.direction = options.direction ?? Direction.bottom;
@@ -76,47 +76,47 @@ export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
 }
 
 class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
-  private readonly surface = new GlobalKey();
+  private readonly _surface = new GlobalKey();
 
   build(context: BuildContext) {
     const { route } = this.widget;
     const fromRight = route.direction === Direction.right;
     const drags = route.enableDrag && {
-      onVerticalDragUpdate: (details: DragUpdateDetails) => this.drag(details),
-      onVerticalDragEnd: (details: DragEndDetails) => this.endDrag(details),
+      onVerticalDragUpdate: (details: DragUpdateDetails) => this._drag(details),
+      onVerticalDragEnd: (details: DragEndDetails) => this._endDrag(details),
     };
     return (
       <Align alignment={fromRight ? 'topRight' : 'bottomCenter'}>
-        <Moving by={route.animation} className={fromRight ? 'tk-one' : 'tk-one tk-fill-w'} style={this.place}>
-          <GestureDetector behavior="opaque" onTap={() => this.close()} {...drags}>
-            <SizedBox globalKey={this.surface}>{route.builder(context)}</SizedBox>
+        <Moving by={route.animation} className={fromRight ? 'tk-one' : 'tk-one tk-fill-w'} style={this._place}>
+          <GestureDetector behavior="opaque" onTap={() => this._close()} {...drags}>
+            <SizedBox globalKey={this._surface}>{route.builder(context)}</SizedBox>
           </GestureDetector>
         </Moving>
       </Align>
     );
   }
 
-  private readonly place = () => {
+  private readonly _place = () => {
     const { direction, animation } = this.widget.route;
     const away = `${(1 - animation.value) * 100}%`;
     return { transform: direction === Direction.right ? `translate(${away},0)` : `translate(0,${away})` };
   };
 
   /** The sheet stays under the finger. */
-  private drag({ delta }: DragUpdateDetails): void {
+  private _drag({ delta }: DragUpdateDetails): void {
     const { route } = this.widget;
-    if (route.isActive) route.animation.value -= delta.y / this.surface.box!.height;
+    if (route.isActive) route.animation.value -= delta.y / this._surface.box!.height;
   }
 
-  private endDrag({ velocity }: DragEndDetails): void {
+  private _endDrag({ velocity }: DragEndDetails): void {
     const { route } = this.widget;
     if (!route.isActive) return;
     const goes = velocity.y > FLING_SPEED || route.animation.value < 0.5;
-    if (goes && route.isCurrent) this.close();
+    if (goes && route.isCurrent) this._close();
     else void route.animation.forward();
   }
 
-  private close(): void {
+  private _close(): void {
     this.context.navigator?.pop();
   }
 }

@@ -27,26 +27,26 @@ export interface RingProgressChartProps {
 }
 
 const GREEN = 0xff0ccc8c;
-const GROWTH_DELAY = 100;
-const GROWTH_DURATION = 200;
+const GROWTH_DELAY_MS = 100;
+const GROWTH_DURATION_MS = 200;
 const TOP = -Math.PI / 2;
 
 class RingProgressChartState extends State<RingProgressChartProps> {
-  private readonly growth = this.own(new AnimationController({ duration: GROWTH_DURATION }));
+  private readonly _growth = this.own(new AnimationController({ duration: GROWTH_DURATION_MS }));
 
   override initState() {
-    if (this.widget.animated) this.own(setTimeout(() => void this.growth.forward(), GROWTH_DELAY));
-    else this.growth.value = 1;
+    if (this.widget.animated) this.own(setTimeout(() => void this._growth.forward(), GROWTH_DELAY_MS));
+    else this._growth.value = 1;
   }
 
   build() {
     const { radius, ringWidth } = this.widget;
     const size = 2 * radius;
-    return <CustomPaint painter={this.painter} by={this.growth} width={size} height={size} bleed={ringWidth} />;
+    return <CustomPaint painter={this._painter} by={this._growth} width={size} height={size} bleed={ringWidth} />;
   }
 
-  private readonly painter: Painter = {
-    paint: (canvas, size) => paintRing(canvas, size, this.widget, Curves.decelerate(this.growth.value)),
+  private readonly _painter: Painter = {
+    paint: (canvas, size) => paintRing(canvas, size, this.widget, Curves.decelerate(this._growth.value)),
   };
 }
 

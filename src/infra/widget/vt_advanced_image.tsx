@@ -15,43 +15,43 @@ export interface VTAdvancedImageProps extends AdvancedImageProps {
   netErrorWidgetBuilder?(size: { width?: number; height?: number }): ReactNode;
 }
 
-const WAIT_ONLINE = 6000;
-const WAIT_OFFLINE = 1000;
+const ONLINE_TIMEOUT_MS = 6000;
+const OFFLINE_TIMEOUT_MS = 1000;
 
 class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
-  private showNetError = false;
-  private patience?: ReturnType<typeof setTimeout>;
+  private _showNetError = false;
+  private _patience?: ReturnType<typeof setTimeout>;
 
   /** Where a view can't be seen it does not load, and so has not failed: the wait begins anew when it can. */
   override didChangeDependencies() {
     super.didChangeDependencies();
-    clearTimeout(this.patience);
-    if (this.isWaiting && !this.showNetError) void unwatched(this.detectImageError());
+    clearTimeout(this._patience);
+    if (this.isWaiting && !this._showNetError) void unwatched(this._detectImageError());
   }
 
   override build() {
     const { width, height, netErrorWidgetBuilder } = this.widget;
-    if (this.showNetError && netErrorWidgetBuilder) return netErrorWidgetBuilder({ width, height });
+    if (this._showNetError && netErrorWidgetBuilder) return netErrorWidgetBuilder({ width, height });
     return super.build();
   }
 
   protected override imageDidChange(image: ImageInfo): void {
-    this.showNetError = false;
+    this._showNetError = false;
     void TallyoUtil.onEventV3('load_pic_success', { content: 'load_pic' });
     this.widget.didLoadImageCallback?.(image);
   }
 
   /** A picture that still comes afterwards is shown all the same. */
-  private async detectImageError(): Promise<void> {
-    const wait = (await hasNetwork()) ? WAIT_ONLINE : WAIT_OFFLINE;
-    clearTimeout(this.patience);
-    this.patience = this.own(setTimeout(() => this.giveUp(), wait));
+  private async _detectImageError(): Promise<void> {
+    const wait = (await hasNetwork()) ? ONLINE_TIMEOUT_MS : OFFLINE_TIMEOUT_MS;
+    clearTimeout(this._patience);
+    this._patience = this.own(setTimeout(() => this._giveUp(), wait));
   }
 
-  private giveUp(): void {
+  private _giveUp(): void {
     if (!this.isWaiting) return;
     this.setState(() => {
-      this.showNetError = true;
+      this._showNetError = true;
     });
     void TallyoUtil.onEventV3('load_pic_fail', { content: 'load_pic' });
   }

@@ -42,7 +42,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
               <BackdropBlur sigma={10} />
             </div>
           )}
-          {this.main()}
+          {this._main()}
         </Box>
       </DialogInsets>
     );
@@ -69,10 +69,10 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
   }
 
   protected positiveButtonPressed(): void {
-    this.answer(() => this.widget.positiveCallBack?.());
+    this._answer(() => this.widget.positiveCallBack?.());
   }
 
-  private main(): ReactNode {
+  private _main(): ReactNode {
     return (
       // Positioned, or it would be blurred with the page.
       <div className="tk-one" style={{ position: 'relative', width: 295 }}>
@@ -85,25 +85,25 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
             </Padding>
             {this.content()}
             <Box height={1} margin={{ top: 32 }} color={LINE} />
-            <SizedBox height={56}>{this.buttons()}</SizedBox>
+            <SizedBox height={56}>{this._buttons()}</SizedBox>
           </Column>
         </Box>
       </div>
     );
   }
 
-  private buttons(): ReactNode {
+  private _buttons(): ReactNode {
     const { negative, positive } = this.widget;
     return (
       <Row cross="stretch">
-        {negative !== undefined && this.button(negative, 0xff656a73, () => this.negativeButtonPressed())}
+        {negative !== undefined && this._button(negative, 0xff656a73, () => this._negativeButtonPressed())}
         {negative !== undefined && positive !== undefined && <Box width={1} color={LINE} />}
-        {positive !== undefined && this.button(positive, 0xff0ccc8c, () => this.positiveButtonPressed())}
+        {positive !== undefined && this._button(positive, 0xff0ccc8c, () => this.positiveButtonPressed())}
       </Row>
     );
   }
 
-  private button(text: string, color: Color, onTap: () => void): ReactNode {
+  private _button(text: string, color: Color, onTap: () => void): ReactNode {
     return (
       <Expanded>
         {text && (
@@ -117,12 +117,12 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
     );
   }
 
-  private negativeButtonPressed(): void {
-    this.answer(() => this.widget.negativeCallBack?.());
+  private _negativeButtonPressed(): void {
+    this._answer(() => this.widget.negativeCallBack?.());
   }
 
   /** The callback runs after the tap has ended, so that what it opens lies above the page that asked. */
-  private answer(callback: () => void): void {
+  private _answer(callback: () => void): void {
     if (this.widget.automaticPop !== false) this.context.navigator?.pop();
     setTimeout(callback);
   }

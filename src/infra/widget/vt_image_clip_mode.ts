@@ -31,7 +31,7 @@ export class VTImageClipMode {
   width: number | undefined;
   readonly height: number | undefined;
   readonly format: string;
-  private readonly offset: string;
+  private readonly _offset: string;
 
   constructor({ type, value, width, height, x, y, format = 'webp' }: VTImageClipOptions) {
     this.type = type;
@@ -39,16 +39,16 @@ export class VTImageClipMode {
     this.width = width;
     this.height = height;
     this.format = format;
-    this.offset = `${pixels(x)}:${pixels(y)}:`;
+    this._offset = `${pixels(x)}:${pixels(y)}:`;
   }
 
   /** An address with a "~" has a template already. */
   transform(url: string): string {
-    const template = url.includes('~') ? undefined : this.template();
+    const template = url.includes('~') ? undefined : this._template();
     return template === undefined ? url : `${url}~tplv-${template}.${this.format}`;
   }
 
-  private template(): string | undefined {
+  private _template(): string | undefined {
     const { type, value } = this;
     const size = `${pixels(this.width)}:${pixels(this.height)}`;
     switch (type) {
@@ -61,7 +61,7 @@ export class VTImageClipMode {
         return `resize:${size}`;
       case 'crop': {
         const crop = CROPS[(value ?? 0) - 1];
-        return crop && `crop-${crop}:${crop === 'xy' ? this.offset : ''}${size}`;
+        return crop && `crop-${crop}:${crop === 'xy' ? this._offset : ''}${size}`;
       }
       default:
         return `${type}:${value}`;

@@ -15,9 +15,9 @@ export interface VTOverlayOptions {
 }
 
 export class VTOverlay {
-  private entry: OverlayEntry | null = null;
+  private _entry: OverlayEntry | null = null;
 
-  constructor(private readonly options: VTOverlayOptions) {}
+  constructor(private readonly _options: VTOverlayOptions) {}
 
   show(context: BuildContext): void {
     const { overlay } = context;
@@ -26,22 +26,22 @@ export class VTOverlay {
       return;
     }
     this.tryRemoveEntry();
-    this.entry = new OverlayEntry(() => this.buildLayout());
-    overlay.insert(this.entry);
+    this._entry = new OverlayEntry(() => this._buildLayout());
+    overlay.insert(this._entry);
   }
 
   tryRemoveEntry(): void {
-    this.entry?.remove();
-    this.entry = null;
+    this._entry?.remove();
+    this._entry = null;
   }
 
-  private buildLayout(): ReactNode {
-    const { child, translucent } = this.options;
+  private _buildLayout(): ReactNode {
+    const { child, translucent } = this._options;
     const behavior = translucent ? 'translucent' : 'opaque';
     // A tap that nobody uses would go on as a click and reach what it has just uncovered.
     const onTap = translucent ? undefined : () => {};
     return (
-      <PointerListener behavior={behavior} onPointerUp={() => this.finish()}>
+      <PointerListener behavior={behavior} onPointerUp={() => this._finish()}>
         <GestureDetector behavior={behavior} onTap={onTap}>
           <div className="tk-layer">
             <IgnorePointer>{child}</IgnorePointer>
@@ -51,9 +51,9 @@ export class VTOverlay {
     );
   }
 
-  private finish(): void {
+  private _finish(): void {
     try {
-      this.options.onTap?.();
+      this._options.onTap?.();
     } finally {
       this.tryRemoveEntry();
     }

@@ -12,32 +12,32 @@ export interface VTPressedWidgetProps {
 }
 
 class VTPressedWidgetState extends State<VTPressedWidgetProps> {
-  private pressed = false;
+  private _pressed = false;
 
   /** Disabled under the finger, it must not look pressed for ever once it is enabled again. */
   override didUpdateWidget() {
-    if (this.widget.enable === false) this.pressed = false;
+    if (this.widget.enable === false) this._pressed = false;
   }
 
   build(context: BuildContext) {
     const { builder, enable = true, onTap } = this.widget;
     // Without callbacks the detector claims nothing, and the content keeps its place in the tree.
     const callbacks = enable && {
-      onTapDown: () => this.press(true),
-      onTapUp: () => this.press(false),
-      onTapCancel: () => this.press(false),
+      onTapDown: () => this._press(true),
+      onTapUp: () => this._press(false),
+      onTapCancel: () => this._press(false),
       onTap,
     };
     return (
       <VTGestureDetector behavior={enable ? 'translucent' : undefined} {...callbacks}>
-        {builder(context, this.pressed, enable)}
+        {builder(context, this._pressed, enable)}
       </VTGestureDetector>
     );
   }
 
-  private press(pressed: boolean): void {
+  private _press(pressed: boolean): void {
     this.setState(() => {
-      this.pressed = pressed;
+      this._pressed = pressed;
     });
   }
 }

@@ -60,7 +60,7 @@ export interface BottomTabBarProps {
 }
 
 export class BottomTabBarState extends State<BottomTabBarProps> {
-  private readonly items = [
+  private readonly _items = [
     newItem(TabBarItemType.learn, '学习', 'tab_1'),
     newItem(TabBarItemType.mine, '我的', 'tab_2'),
   ];
@@ -78,14 +78,14 @@ export class BottomTabBarState extends State<BottomTabBarProps> {
         <Column cross="stretch">
           <Hairline color={0xfff3f4f6} />
           <Expanded>
-            <Row cross="stretch">{this.items.map((item, index) => this.buildItem(item, index))}</Row>
+            <Row cross="stretch">{this._items.map((item, index) => this._buildItem(item, index))}</Row>
           </Expanded>
         </Column>
       </Box>
     );
   }
 
-  private buildItem(item: TabBarItem, index: number): ReactNode {
+  private _buildItem(item: TabBarItem, index: number): ReactNode {
     // Messages belong to a user; the next one starts without the last one's.
     if (item.type === TabBarItemType.mine && !Account.instance.isLogin) item.messageCenterRedDotNumber = 0;
     return (
@@ -101,7 +101,7 @@ export class BottomTabBarState extends State<BottomTabBarProps> {
 
   private _handleBottomTabBarNotifier(): void {
     const news = this.widget.notifier?.value;
-    const item = this.items.find(({ type }) => type === news?.type);
+    const item = this._items.find(({ type }) => type === news?.type);
     if (!news || !item) return;
     const { messageCenterRedDotNumber, mineTabRedDotShow } = news;
     this.setState(() => Object.assign(item, { messageCenterRedDotNumber, mineTabRedDotShow }));
@@ -118,15 +118,15 @@ interface BottomTabBarItemProps {
 
 /** Colour and icon change at once, but not hard; a newly selected icon gives way under the finger. */
 class BottomTabBarItemViewState extends State<BottomTabBarItemProps> {
-  private readonly change = this.own(new AnimationController({ duration: 200, value: 1 }));
-  private readonly fade = interval(0, 0.15);
+  private readonly _change = this.own(new AnimationController({ duration: 200, value: 1 }));
+  private readonly _fade = interval(0, 0.15);
 
   override initState() {
-    this.change.addListener(() => this.setState());
+    this._change.addListener(() => this.setState());
   }
 
   override didUpdateWidget(old: BottomTabBarItemProps) {
-    if (old.selected !== this.widget.selected) void this.change.forward(0);
+    if (old.selected !== this.widget.selected) void this._change.forward(0);
   }
 
   build() {
@@ -147,7 +147,7 @@ class BottomTabBarItemViewState extends State<BottomTabBarItemProps> {
   }
 
   private _buildTitle(): ReactNode {
-    const color = mixColors(this._titleColor(false), this._titleColor(true), this.fade(this.change.value));
+    const color = mixColors(this._titleColor(false), this._titleColor(true), this._fade(this._change.value));
     const style = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 10, lineHeight: 18, color });
     return (
       <Text style={style} textAlign="center" maxLines={1}>
@@ -158,10 +158,10 @@ class BottomTabBarItemViewState extends State<BottomTabBarItemProps> {
 
   private _buildIcon(): ReactNode {
     const { item, selected } = this.widget;
-    const shown = this.fade(this.change.value);
+    const shown = this._fade(this._change.value);
     const opacity = (ofSelected: boolean) => (ofSelected === selected ? shown : 1 - shown);
     return (
-      <Transform scale={selected ? dip(Curves.easeInOutQuad(this.change.value)) : 1}>
+      <Transform scale={selected ? dip(Curves.easeInOutQuad(this._change.value)) : 1}>
         <Stack>
           <Picture src={item.normalImageName} width={24} height={24} opacity={opacity(false)} />
           <Picture src={item.selectedImageName} width={24} height={24} opacity={opacity(true)} />

@@ -15,7 +15,7 @@ import { WSChannel, type WSNotice, WSNoticeType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { MineTabRedDotModel, mineTabRedDotNotifier } from './home_notifiers';
 
-const PULL_DELAY = 200;
+const PULL_DELAY_MS = 200;
 
 export class HomeChannelObserver implements WSChannelObserver {
   readonly observedChannels = [
@@ -25,68 +25,68 @@ export class HomeChannelObserver implements WSChannelObserver {
     WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT,
     WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT,
   ];
-  private acknowledge: AckCallback = () => {};
+  private _acknowledge: AckCallback = () => {};
 
   /** @param mineTabAtTop gives a place for pop-ups while nothing covers the mine tab */
-  constructor(private readonly mineTabAtTop: () => BuildContext | null) {}
+  constructor(private readonly _mineTabAtTop: () => BuildContext | null) {}
 
   registerAckCallback(callback: AckCallback): void {
-    this.acknowledge = callback;
+    this._acknowledge = callback;
   }
 
   canProcess(channel: WSChannel): boolean {
-    if (channel === WSChannel.CHANNEL_MY_TAB_POP_UP) return this.mineTabAtTop() !== null;
+    if (channel === WSChannel.CHANNEL_MY_TAB_POP_UP) return this._mineTabAtTop() !== null;
     return this.observedChannels.includes(channel);
   }
 
   /** For the moment when the mine tab may have come to the top: pop-ups have waited on the server until now. */
   pullSoon(): void {
     setTimeout(() => {
-      if (this.mineTabAtTop()) void WSChannelManager.instance.pullChannel(this.observedChannels);
-    }, PULL_DELAY);
+      if (this._mineTabAtTop()) void WSChannelManager.instance.pullChannel(this.observedChannels);
+    }, PULL_DELAY_MS);
   }
 
   setupChannelMessage(channel: WSChannel, notices: WSNotice[]): void {
     switch (channel) {
       case WSChannel.CHANNEL_MY_TAB_POP_UP:
-        this.showPopUp(notices);
+        this._showPopUp(notices);
         break;
       case WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT:
       case WSChannel.CHANNEL_COUPON_RED_DOT:
       case WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT:
-        for (const notice of notices) this.showEntryDot(channel, notice);
+        for (const notice of notices) this._showEntryDot(channel, notice);
         break;
       case WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT:
-        for (const notice of notices) this.showMessageCount(channel, notice);
+        for (const notice of notices) this._showMessageCount(channel, notice);
     }
   }
 
-  private showPopUp(notices: WSNotice[]): void {
+  private _showPopUp(notices: WSNotice[]): void {
     const notice = notices.find(({ noticeType }) => noticeType === WSNoticeType.WS_NOTICE_TYPE_COMMON_POP_UP);
-    const context = this.mineTabAtTop();
+    const context = this._mineTabAtTop();
     if (!notice || !context) return;
     showPopAboutDialogNotification(context, notice.commonPopUp, true).catch(debugPrint);
-    this.acknowledge(notice, true);
+    this._acknowledge(notice, true);
   }
 
-  private showEntryDot(channel: WSChannel, notice: WSNotice): void {
+  private _showEntryDot(channel: WSChannel, notice: WSNotice): void {
     const show = notice.noticeKey !== '';
     const onClear = () => {
       if (!show) return;
-      this.acknowledge(notice, true);
+      this._acknowledge(notice, true);
       mineTabRedDotNotifier.value = new MineTabRedDotModel(channel, false);
     };
     const isChanged = MinePageModel.shared.updateRedDot(channel, show, onClear);
     if (isChanged) mineTabRedDotNotifier.value = new MineTabRedDotModel(channel, show);
   }
 
-  private showMessageCount(channel: WSChannel, notice: WSNotice): void {
+  private _showMessageCount(channel: WSChannel, notice: WSNotice): void {
     const model = MineMessageCenterModel.getInstance();
     const tell = (count: number) => {
       mineMessageCenterRedDotNotifier.value = new MineMessageCenterRedDotModel(channel, count);
     };
     const onClear = () => {
-      this.acknowledge(notice, true);
+      this._acknowledge(notice, true);
       tell(0);
       model.notifierTabRedDotIfNeeded();
     };

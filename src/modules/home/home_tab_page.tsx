@@ -19,9 +19,9 @@ import { bottomTabBarNotifier, homeTabNotifier, homeTabSwitchNotifier, tabNameTo
 
 const LEARN = 0;
 const MINE = 1;
-const BACK_WINDOW = 2000;
+const BACK_WINDOW_MS = 2000;
 /** Several causes for one event come within this time. */
-const SAME_ENTER = 500;
+const ENTER_DEBOUNCE_MS = 500;
 
 /** The same views every time, so that a tab is built again only on its own wish. */
 const tabs = [
@@ -35,21 +35,21 @@ export interface HomeTabPageProps {
 }
 
 export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
-  private currentIndex = LEARN;
-  private lastEnterTime = 0;
-  private backPresses = 0;
-  private readonly channels = new HomeChannelObserver(() => (this.isMineTabAtTop() ? this.context : null));
+  private _currentIndex = LEARN;
+  private _lastEnterTime = 0;
+  private _backPresses = 0;
+  private readonly _channels = new HomeChannelObserver(() => (this._isMineTabAtTop() ? this.context : null));
 
   override initState() {
     super.initState();
-    this.own(lifecycle.listen((state) => state === 'resumed' && this.logReturn()));
-    WSChannelManager.addChannelObserver(this.channels);
+    this.own(lifecycle.listen((state) => state === 'resumed' && this._logReturn()));
+    WSChannelManager.addChannelObserver(this._channels);
     this.own(homeTabSwitchNotifier.listen(() => this._handleHomeTabSwitchNotifier()));
     this._setTab();
-    this._logEnterTabEvent(this.currentIndex);
+    this._logEnterTabEvent(this._currentIndex);
     MinePageModel.shared.requestAll().catch(debugPrint);
-    this.own(homeTabNotifier.listen(() => this.channels.pullSoon()));
-    this.channels.pullSoon();
+    this.own(homeTabNotifier.listen(() => this._channels.pullSoon()));
+    this._channels.pullSoon();
   }
 
   override didUpdateWidget(old: HomeTabPageProps) {
@@ -59,13 +59,13 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
 
   override dispose() {
     ScreenUtil.keepOn(false);
-    WSChannelManager.removeChannelObserver(this.channels);
+    WSChannelManager.removeChannelObserver(this._channels);
     super.dispose();
   }
 
   override didPush() {
     MirelUtil.info('test-test', 'homeTab didPush');
-    this._logEnterTabEvent(this.currentIndex);
+    this._logEnterTabEvent(this._currentIndex);
   }
 
   override didPop() {
@@ -78,14 +78,14 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
 
   override didPopNext() {
     MirelUtil.info('test-test', 'homeTab didPopNext');
-    this.logReturn();
-    this.channels.pullSoon();
+    this._logReturn();
+    this._channels.pullSoon();
   }
 
   build() {
-    const index = this.currentIndex;
+    const index = this._currentIndex;
     return (
-      <BackScope onBack={() => this.onBackPressed()}>
+      <BackScope onBack={() => this._onBackPressed()}>
         <VTScaffold
           backgroundColor={0xffffffff}
           resizeToAvoidBottomInset={false}
@@ -93,7 +93,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
             <Stack fit="expand">
               <IndexedStack index={index}>{tabs}</IndexedStack>
               <Positioned left={0} right={0} bottom={0}>
-                <BottomTabBar notifier={bottomTabBarNotifier} onTap={(tab) => this.onTap(tab)} initTabIndex={index} />
+                <BottomTabBar notifier={bottomTabBarNotifier} onTap={(tab) => this._onTap(tab)} initTabIndex={index} />
               </Positioned>
             </Stack>
           }
@@ -102,52 +102,52 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     );
   }
 
-  private onTap(index: number): void {
-    if (index === this.currentIndex) return;
+  private _onTap(index: number): void {
+    if (index === this._currentIndex) return;
     this._logEnterTabEvent(index, { forceLogEvent: true });
     this.setState(() => {
-      this.currentIndex = index;
+      this._currentIndex = index;
     });
     homeTabNotifier.value = index;
     if (index === LEARN) void TallyoUtil.onEventV3('enter_page', { content: 'study', enter_from: 'tab_index' });
   }
 
   /** True leaves the app. */
-  private onBackPressed(): boolean {
-    this.backPresses++;
-    if (this.backPresses >= 2) return true;
+  private _onBackPressed(): boolean {
+    this._backPresses++;
+    if (this._backPresses >= 2) return true;
     ToastUtil.showShortToast('再按一次退出');
     setTimeout(() => {
-      this.backPresses = 0;
-    }, BACK_WINDOW);
+      this._backPresses = 0;
+    }, BACK_WINDOW_MS);
     return false;
   }
 
-  private isMineTabAtTop(): boolean {
-    return this.currentIndex === MINE && (this.context.route?.isCurrent ?? false);
+  private _isMineTabAtTop(): boolean {
+    return this._currentIndex === MINE && (this.context.route?.isCurrent ?? false);
   }
 
   private _setTab(): void {
-    this.currentIndex = tabNameToIndex(this.widget.tab);
-    homeTabNotifier.value = this.currentIndex;
+    this._currentIndex = tabNameToIndex(this.widget.tab);
+    homeTabNotifier.value = this._currentIndex;
   }
 
   private _handleHomeTabSwitchNotifier(): void {
     const index = homeTabSwitchNotifier.value?.tabIndex;
-    if ((index !== LEARN && index !== MINE) || index === this.currentIndex) return;
+    if ((index !== LEARN && index !== MINE) || index === this._currentIndex) return;
     debugPrint(`_handleHomeTabSwitchNotifier:${index}`);
-    this.onTap(index);
+    this._onTap(index);
   }
 
   /** The user is back, from another page or another app. */
-  private logReturn(): void {
-    if (this.context.route?.isCurrent) this._logEnterTabEvent(this.currentIndex);
+  private _logReturn(): void {
+    if (this.context.route?.isCurrent) this._logEnterTabEvent(this._currentIndex);
   }
 
   private _logEnterTabEvent(index: number, { forceLogEvent = false } = {}): void {
     const now = Date.now();
-    const isNew = now - this.lastEnterTime > SAME_ENTER;
-    this.lastEnterTime = now;
+    const isNew = now - this._lastEnterTime > ENTER_DEBOUNCE_MS;
+    this._lastEnterTime = now;
     if (!forceLogEvent && !isNew) return;
     void TallyoUtil.onEventV3('enter_tab', { tab_name: index === MINE ? 'mine' : 'learn' });
     if (index === MINE) void TallyoUtil.onEventV3('enter_page', { content: 'mine_tab', enter_from: 'other_tab' });

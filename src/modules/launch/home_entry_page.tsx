@@ -23,7 +23,7 @@ import { PersonalInformationDialog } from './personal_information_dialog';
 import { WelcomePage } from './welcome_page';
 
 const WHITE = 0xffffffff;
-const DIALOG_DELAY = 20;
+const DIALOG_DELAY_MS = 20;
 
 export interface HomeEntryPageProps {
   /** None when the app starts. */
@@ -34,7 +34,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   private _pageStatus = PageStatus.loading;
   private _privacyPassed = false;
   private _requesting = false;
-  private child: ReactNode = null;
+  private _child: ReactNode = null;
 
   override initState() {
     super.initState();
@@ -56,10 +56,10 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
     Setting.preLoadWechatSettings();
     if (this._pageStatus === PageStatus.loading) return this._content(<LoadingBar initialShow />);
     if (this._pageStatus === PageStatus.netError) return this._content(this._errorView());
-    return this.child;
+    return this._child;
   }
 
-  private get tab(): string {
+  private get _tab(): string {
     return this.widget.bundle?.getString('tab') ?? 'main';
   }
 
@@ -69,7 +69,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   }
 
   private _recordShowEvent(): void {
-    if (this.tab && this.tab !== 'main') return;
+    if (this._tab && this._tab !== 'main') return;
     const enterFrom = this.widget.bundle?.getString('log_enter_from', 'other') ?? 'other';
     void TallyoUtil.onEventV3('enter_page', { content: 'study', enter_from: enterFrom });
   }
@@ -77,7 +77,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   private async _showPrivacyDialog(): Promise<void> {
     void TallyoUtil.onEventV3('show', { target_type: 'popup', content: 'conceal_popup', position: 'home' });
     if (device.isIOS && !(await hasConsented())) {
-      await new Promise((resolve) => setTimeout(resolve, DIALOG_DELAY));
+      await new Promise((resolve) => setTimeout(resolve, DIALOG_DELAY_MS));
       await PersonalInformationDialog.showOnContext(this.context, { showCancel: false });
     }
     this._privacyPassed = true;
@@ -99,11 +99,15 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
 
   private _loadChildWidget(toHomeTab: boolean): void {
     debugPrint(`home entry load child widget: ${toHomeTab}`);
-    this.child = toHomeTab ? <HomeTabPage tab={this.tab} /> : <WelcomePage refreshHome={this.welcomeRefresh} start />;
+    this._child = toHomeTab ? (
+      <HomeTabPage tab={this._tab} />
+    ) : (
+      <WelcomePage refreshHome={this._welcomeRefresh} start />
+    );
     RouterUtil().setShowHomeTab(toHomeTab);
   }
 
-  private readonly welcomeRefresh = () => {
+  private readonly _welcomeRefresh = () => {
     this.setState(() => this._loadChildWidget(true));
   };
 

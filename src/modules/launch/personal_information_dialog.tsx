@@ -32,7 +32,7 @@ import {
 } from '@/toolkit';
 
 const INVISIBLE = 0x00ffffff;
-const FADE = 150;
+const FADE_MS = 150;
 
 export interface PersonalInformationDialogProps {
   /** Offers to refuse, too. */
@@ -103,9 +103,9 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     const style = PersonalInformationDialogState._regularStyle;
     const links = [
       new TextSpan({ text: '您可以查看完整版' }),
-      this.link('《用户协议》', () => VTRouter.userProtocol(this.context)),
+      this._link('《用户协议》', () => VTRouter.userProtocol(this.context)),
       new TextSpan({ text: '和' }),
-      this.link('《隐私协议》', () => VTRouter.privacyProtocol(this.context)),
+      this._link('《隐私协议》', () => VTRouter.privacyProtocol(this.context)),
       new TextSpan({ text: '以便了解我们收集、使用、共享、存储信息的情况，以及对信息的保护措施。' }),
     ];
     return (
@@ -129,15 +129,15 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     if (!this.widget.showCancel) {
       return (
         <Padding padding={20}>
-          <VTButton.green text="我知道了" onTap={() => this.accept('known_it')} />
+          <VTButton.green text="我知道了" onTap={() => this._accept('known_it')} />
         </Padding>
       );
     }
     return (
       <Padding padding={20}>
         <TwoButtons
-          left={<VTButton.greenBorder text="不同意" onTap={() => this.refuse()} />}
-          right={<VTButton.green text="同意" onTap={() => this.accept('accept')} />}
+          left={<VTButton.greenBorder text="不同意" onTap={() => this._refuse()} />}
+          right={<VTButton.green text="同意" onTap={() => this._accept('accept')} />}
         />
       </Padding>
     );
@@ -188,22 +188,22 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     );
   }
 
-  private link(text: string, onTap: () => void): TextSpan {
+  private _link(text: string, onTap: () => void): TextSpan {
     return new TextSpan({ text, style: PersonalInformationDialogState.regularLine, recognizer: { onTap } });
   }
 
-  private accept(button: string): void {
-    this.sendClick(button);
+  private _accept(button: string): void {
+    this._sendClick(button);
     this.context.navigator?.pop();
     void SpUtil.getInstance().then((preferences) => preferences.putBool(SpKeys.privacyDialog, true));
   }
 
-  private refuse(): void {
-    this.sendClick('reject');
+  private _refuse(): void {
+    this._sendClick('reject');
     this.setState(() => (this._showRetain = true));
   }
 
-  private sendClick(content: string): void {
+  private _sendClick(content: string): void {
     void TallyoUtil.onEventV3('click', { target_type: 'button', content, position: 'conceal_pop' });
   }
 }
@@ -225,7 +225,7 @@ export interface PrivacyDialogOptions {
 
 /** A dialog that leaves the page around it as bright as it is. */
 export function privacyShowDialog<T>({ context, builder, ...options }: PrivacyDialogOptions): Promise<T | undefined> {
-  return showGeneralDialog<T>(context, builder, { ...options, barrierColor: INVISIBLE, duration: FADE });
+  return showGeneralDialog<T>(context, builder, { ...options, barrierColor: INVISIBLE, duration: FADE_MS });
 }
 
 /** Looks like the host's launch screen, so that the dialog seems to be part of the start. */

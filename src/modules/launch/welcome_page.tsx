@@ -21,8 +21,8 @@ import { finishLanding, hasFinishedLanding, setFinishNewUser } from './new_user'
 
 /** The server does not know this device yet. */
 const DEVICE_UNKNOWN = 10014;
-const DEVICE_ID_DELAY = 500;
-const RETRY_DELAY = 600;
+const DEVICE_ID_DELAY_MS = 500;
+const RETRY_DELAY_MS = 600;
 
 const chatSteps: Partial<Record<NewUserProgress, TaskType>> = {
   [NewUserProgress.ProgressRoleSelect]: TaskType.chatFirst,
@@ -56,7 +56,8 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       return;
     }
     debugPrint('welcome fetch request _fetchProgress ');
-    if (device.isAndroid && !RouterUtil().didInit) this.own(setTimeout(() => this._fetchProgress(), DEVICE_ID_DELAY));
+    if (device.isAndroid && !RouterUtil().didInit)
+      this.own(setTimeout(() => this._fetchProgress(), DEVICE_ID_DELAY_MS));
     else void this._fetchProgress();
   }
 
@@ -78,7 +79,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       void this._dispatch(response);
     } else if (this._canRetry && (!response || response.errNo === DEVICE_UNKNOWN)) {
       this._canRetry = false;
-      this.own(setTimeout(() => this._fetchProgress(), RETRY_DELAY));
+      this.own(setTimeout(() => this._fetchProgress(), RETRY_DELAY_MS));
     } else {
       this.setServerErrorState();
     }

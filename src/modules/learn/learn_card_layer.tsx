@@ -45,7 +45,7 @@ export interface LearnCardLayerProps {
 
 const MARGIN = 16;
 /** The page settles before anything pops up. */
-const DIALOG_DELAY = 20;
+const DIALOG_DELAY_MS = 20;
 
 export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerProps>) {
   /** The user's place is out of sight. */
@@ -59,13 +59,13 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   override initState() {
     super.initState();
     learnNodeTapNotifier.value = null;
-    this.showDialogIntro();
+    this._showDialogIntro();
     const soon = () => queueMicrotask(() => this.setState());
     this.own(learnMapPosVisibleNotifier.listen(() => this._onLearnMapPosVisibleChange()));
     this.own(learnMapTeacherBubbleNotifier.listen(() => this.setState()));
-    this.own(homeTabNotifier.listen(() => homeTabNotifier.value === 0 && this.showDialogIntro()));
+    this.own(homeTabNotifier.listen(() => homeTabNotifier.value === 0 && this._showDialogIntro()));
     this.own(learnMapLevelNotifier.listen(soon));
-    this.own(learnLessonAni.listen(() => this.widget.notice && this.showDialogIntro()));
+    this.own(learnLessonAni.listen(() => this.widget.notice && this._showDialogIntro()));
     this.own(learnMapFinishAniNotifier.listen(() => this._onHomeAniFinish()));
   }
 
@@ -73,18 +73,18 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     super.didUpdateWidget(old);
     const { card, notice } = this.widget;
     if (!sameValue(card, old.card) || !sameValue(notice, old.notice)) learnNodeTapNotifier.value = null;
-    this.showDialogIntro();
+    this._showDialogIntro();
   }
 
   override onResume(): void {
-    this.showDialogIntro();
+    this._showDialogIntro();
   }
 
   override afterBuild() {
     super.afterBuild();
     if (!this._anchorIntroDue) return;
     this._anchorIntroDue = false;
-    this.showAnchorIntro();
+    this._showAnchorIntro();
   }
 
   build() {
@@ -93,11 +93,11 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     return (
       <Stack fit="expand">
         <Positioned left={0} right={0} bottom={tabBarHeight(this.context) + MARGIN}>
-          {this.bottom()}
+          {this._bottom()}
         </Positioned>
-        {this.isMapShown && Account.instance.isLogin && (
-          <Positioned top={this.textbookTop()} right={MARGIN}>
-            {this.calendar()}
+        {this._isMapShown && Account.instance.isLogin && (
+          <Positioned top={this._textbookTop()} right={MARGIN}>
+            {this._calendar()}
           </Positioned>
         )}
         <TopNotification notice={notice?.topNotice} isFromHomeReq={isFromHomeReq} />
@@ -105,27 +105,27 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     );
   }
 
-  private get isMapShown(): boolean {
+  private get _isMapShown(): boolean {
     return learnMapLevelNotifier.value === 0;
   }
 
-  private get showsPosIndicator(): boolean {
-    return this._posIndicatorWanted && this.isMapShown && (Account.instance.isLogin ?? false);
+  private get _showsPosIndicator(): boolean {
+    return this._posIndicatorWanted && this._isMapShown && (Account.instance.isLogin ?? false);
   }
 
-  private bottom() {
+  private _bottom() {
     const { card, isFromHomeReq } = this.widget;
-    const isShown = this.showsPosIndicator;
+    const isShown = this._showsPosIndicator;
     if (isShown && !this._posIndicatorShown) void TallyoUtil.onEventV3('show', { content: 'anchor_point' });
     this._posIndicatorShown = isShown;
     return (
       <Column mainSize="min">
         {isShown && (
           <Box globalKey={this._posIndicatorKey} padding={{ right: MARGIN, bottom: MARGIN }}>
-            <Row main="end">{this.posIndicator()}</Row>
+            <Row main="end">{this._posIndicator()}</Row>
           </Box>
         )}
-        {this.isMapShown && (
+        {this._isMapShown && (
           <TeacherBubble imNotice={learnMapTeacherBubbleNotifier.value} isFromHomeReq={isFromHomeReq} />
         )}
         <LearnInfoCard key="card" globalKey={LearnInherited.of(this.context)?.cardKey} card={card} />
@@ -133,9 +133,9 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     );
   }
 
-  private posIndicator() {
+  private _posIndicator() {
     return (
-      <VTGestureDetector onTap={() => this.goToUser()}>
+      <VTGestureDetector onTap={() => this._goToUser()}>
         <Box width={44} height={44} color={0xffffffff} radius={22} alignment="center">
           <Picture src="assets/images/learn/learn_pos.png" label="回到当前课程" />
         </Box>
@@ -143,45 +143,45 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     );
   }
 
-  private goToUser(): void {
+  private _goToUser(): void {
     setupTapMapNode(true, undefined, { isFromIndicator: true });
     new LearnNodeNotification(true).dispatch(this.context);
     void TallyoUtil.onEventV3('click', { content: 'anchor_point' });
   }
 
-  private calendar() {
+  private _calendar() {
     return <StudyTime calendarEntrance={this.widget.calendarEntrance} />;
   }
 
-  private textbookTop(): number {
+  private _textbookTop(): number {
     return UIUtil.getNotchTopPadding(this.context) + 12;
   }
 
-  private showDialogIntro(): void {
-    this.own(setTimeout(() => this.askForDialogs(), DIALOG_DELAY));
+  private _showDialogIntro(): void {
+    this.own(setTimeout(() => this._askForDialogs(), DIALOG_DELAY_MS));
   }
 
-  private askForDialogs(): void {
+  private _askForDialogs(): void {
     const { notice } = this.widget;
     // The end of the walk asks again.
     if (learnLessonAni.value && LearnDialogIntroManager.showPopUpAfterLessonAni(notice)) return;
-    const place = { top: this.textbookTop() };
+    const place = { top: this._textbookTop() };
     void LearnDialogIntroManager.instance.show(
       this.context,
       notice,
       <TextBookIntro {...place} left={MARGIN} childW={44} introChild={LearnLevelState.genTextBook()} />,
-      <CalendarIntro {...place} right={MARGIN} childW={112} introChild={this.calendar()} />,
+      <CalendarIntro {...place} right={MARGIN} childW={112} introChild={this._calendar()} />,
       this._mayShowUpdate,
     );
     this._mayShowUpdate = false;
   }
 
-  private showAnchorIntro(): void {
-    if (homeTabNotifier.value !== 0 || !this.showsPosIndicator) return;
+  private _showAnchorIntro(): void {
+    if (homeTabNotifier.value !== 0 || !this._showsPosIndicator) return;
     const row = this._posIndicatorKey.box;
     if (!row) return;
     const posy = MediaInfo.read(this.context).size.height - row.top;
-    LearnDialogIntroManager.instance.showAnchorIntro(this.context, () => this.goToUser(), posy).catch(debugPrint);
+    LearnDialogIntroManager.instance.showAnchorIntro(this.context, () => this._goToUser(), posy).catch(debugPrint);
   }
 
   private _onLearnMapPosVisibleChange(): void {

@@ -18,7 +18,7 @@ export interface LearnLevelProps {
 const textbook = { target_type: 'cell', content: 'textbook', position: 'study_tab' };
 
 export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelProps>) {
-  private readonly shows = new FilterAction();
+  private readonly _shows = new FilterAction();
 
   /** The button's plain face. */
   static genTextBook() {
@@ -37,25 +37,25 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
       <Stack>
         {isShown && (
           <Positioned left={16} top={UIUtil.getNotchTopPadding(this.context) + 12}>
-            {this.textBook()}
+            {this._textBook()}
           </Positioned>
         )}
       </Stack>
     );
   }
 
-  private textBook() {
-    if (this.widget.isFromHomeReq) this.shows.action({ action: () => void TallyoUtil.onEventV3('show', textbook) });
-    return <VTGestureDetector onTap={() => this.openMaterial()}>{this._textBook()}</VTGestureDetector>;
+  private _textBook() {
+    if (this.widget.isFromHomeReq) this._shows.action({ action: () => void TallyoUtil.onEventV3('show', textbook) });
+    return <VTGestureDetector onTap={() => this._openMaterial()}>{this._textBookFace()}</VTGestureDetector>;
   }
 
-  private _textBook() {
+  private _textBookFace() {
     const img = getCurrentMilestoneImg();
     if (!img) return bookAndLevel();
     return <UserLevelAnimation orgChild={bookAndLevel()} levelChild={bookAndLevel(img)} imgName={img} />;
   }
 
-  private openMaterial(): void {
+  private _openMaterial(): void {
     void TallyoUtil.onEventV3('click', textbook);
     void this.context.navigator?.push(new PageRoute(() => <LearnMaterialPage enterFrom="study_tab" />));
   }

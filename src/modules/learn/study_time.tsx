@@ -33,7 +33,7 @@ export interface StudyTimeProps {
 
 const HEIGHT = 44;
 const RECORD_WIDTH = 110;
-const RECORD_DELAY = 1600;
+const RECORD_DELAY_MS = 1600;
 const GREEN = 0xff0ccc8c;
 
 const progressTextStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: GREEN });
@@ -47,48 +47,48 @@ const recordTextStyle = new VTTextStyle({
 
 export class StudyTimeState extends State<StudyTimeProps> {
   /** From the study time to the record. */
-  private readonly recordFade = this.own(new AnimationController({ duration: 760 }));
+  private readonly _recordFade = this.own(new AnimationController({ duration: 760 }));
   /** Both lines move up by this; there is room to swing. */
-  private readonly recordSlide = this.own(new AnimationController({ duration: 760, upperBound: 2 * HEIGHT }));
+  private readonly _recordSlide = this.own(new AnimationController({ duration: 760, upperBound: 2 * HEIGHT }));
 
   override initState() {
     super.initState();
-    this.forward();
+    this._forward();
   }
 
   override didUpdateWidget(old: StudyTimeProps) {
     super.didUpdateWidget(old);
-    if (old.calendarEntrance.newRecord !== this.widget.calendarEntrance.newRecord) this.forward();
+    if (old.calendarEntrance.newRecord !== this.widget.calendarEntrance.newRecord) this._forward();
   }
 
   build() {
-    return <VTGestureDetector onTap={() => this.onTap()}>{this.animWidget()}</VTGestureDetector>;
+    return <VTGestureDetector onTap={() => this._onTap()}>{this._animWidget()}</VTGestureDetector>;
   }
 
-  private forward(): void {
+  private _forward(): void {
     if (!this.widget.calendarEntrance.newRecord) {
-      this.recordFade.value = 0;
-      this.recordSlide.value = 0;
+      this._recordFade.value = 0;
+      this._recordSlide.value = 0;
       return;
     }
     const show = () => {
       if (!this.widget.calendarEntrance.newRecord) return;
-      void this.recordFade.forward(0);
-      void this.recordSlide.animateWith(new SpringSimulation(livelySpring, 0, HEIGHT, 0));
+      void this._recordFade.forward(0);
+      void this._recordSlide.animateWith(new SpringSimulation(livelySpring, 0, HEIGHT, 0));
     };
-    this.own(setTimeout(show, RECORD_DELAY));
+    this.own(setTimeout(show, RECORD_DELAY_MS));
   }
 
-  private onTap(): void {
+  private _onTap(): void {
     void RouterUtil().navigator(this.context, '//attendance', { params: { log_enter_from: 'study_time' } });
   }
 
-  private animWidget() {
+  private _animWidget() {
     const { newRecord } = this.widget.calendarEntrance;
-    const { studyTimeWith } = this;
+    const { _studyTimeWith: studyTimeWith } = this;
     const width = newRecord ? Math.max(studyTimeWith, RECORD_WIDTH) : studyTimeWith;
     debugPrint(`studyTimeWith:${studyTimeWith} width:${width}`);
-    const { recordFade, recordSlide } = this;
+    const { _recordFade: recordFade, _recordSlide: recordSlide } = this;
     const line = (below: number, opacity: () => number) => () => ({
       opacity: opacity(),
       transform: `translateY(${below - recordSlide.value}px)`,
@@ -104,7 +104,7 @@ export class StudyTimeState extends State<StudyTimeProps> {
       >
         <Stack alignment="centerLeft" clip>
           <Moving by={[recordFade, recordSlide]} className="tk-one" style={line(0, () => 1 - recordFade.value)}>
-            {this.studyTime()}
+            {this._studyTime()}
           </Moving>
           <Moving by={[recordFade, recordSlide]} className="tk-one" style={line(HEIGHT, () => recordFade.value)}>
             {newRecordLine}
@@ -114,14 +114,14 @@ export class StudyTimeState extends State<StudyTimeProps> {
     );
   }
 
-  private studyTime() {
+  private _studyTime() {
     return (
       <SizedBox height={HEIGHT}>
         <Padding padding={{ right: 10, bottom: 1 }}>
           <Row mainSize="min">
-            {this.progressWidget()}
+            {this._progressWidget()}
             <SizedBox width={2} />
-            <Text style={progressTextStyle}>{this.progressText}</Text>
+            <Text style={progressTextStyle}>{this._progressText}</Text>
             <Text style={minTextStyle} strutStyle={{ fontSize: 16, leading: 0.5, forceStrutHeight: true }}>
               分钟
             </Text>
@@ -131,33 +131,33 @@ export class StudyTimeState extends State<StudyTimeProps> {
     );
   }
 
-  private progressWidget() {
-    if (this.progress >= 1) return <Picture src="assets/images/learn/ic_check_finish.png" width={20} height={20} />;
+  private _progressWidget() {
+    if (this._progress >= 1) return <Picture src="assets/images/learn/ic_check_finish.png" width={20} height={20} />;
     return (
       <SizedBox width={20} height={20}>
         <Padding padding={{ top: 1 }}>
           <Center>
-            <RingProgressChart radius={8} ringWidth={2} percent={this.progress} />
+            <RingProgressChart radius={8} ringWidth={2} percent={this._progress} />
           </Center>
         </Padding>
       </SizedBox>
     );
   }
 
-  private get progress(): number {
+  private get _progress(): number {
     const { userStudyDuration, clockInThreshold } = this.widget.calendarEntrance;
     return clockInThreshold <= 0 ? 0 : Math.min(1, Math.max(0, userStudyDuration / clockInThreshold));
   }
 
-  private get progressText(): string {
+  private get _progressText(): string {
     const { userStudyDuration, clockInThreshold } = this.widget.calendarEntrance;
     const minutes = (seconds: number) => String(Math.trunc(seconds / 60)).padStart(2, '0');
     return `${minutes(userStudyDuration)}/${minutes(clockInThreshold)}`;
   }
 
-  private get studyTimeWith(): number {
+  private get _studyTimeWith(): number {
     const texts = [
-      { text: this.progressText, textStyle: progressTextStyle },
+      { text: this._progressText, textStyle: progressTextStyle },
       { text: '分钟', textStyle: minTextStyle },
     ];
     return texts.reduce((sum, text) => sum + UIUtil.getTextWidth(text).width, 30 + 10);

@@ -12,21 +12,21 @@ export interface UserLevelAnimationProps {
 
 const FULL = 1;
 const SMALL = 0.5;
-const HOLD = 5000;
+const HOLD_MS = 5000;
 /** A view that is built again so soon does not begin again. */
-const SAME_START = 1000;
-const FADE = 120;
+const RESTART_GUARD_MS = 1000;
+const FADE_MS = 120;
 
 /** Of all such views only the one that started last goes back. */
 let userLevelAniCount = 0;
 
 class UserLevelAnimationState extends State<UserLevelAnimationProps> {
   /** Of the level's picture; the textbook is so much smaller as that is larger. */
-  private readonly scale = this.own(
+  private readonly _scale = this.own(
     new AnimationController({ value: SMALL, lowerBound: SMALL, upperBound: 1.5, duration: 640 }),
   );
   /** Of the textbook. */
-  private readonly opacity = this.own(new AnimationController({ value: 1 }));
+  private readonly _opacity = this.own(new AnimationController({ value: 1 }));
   private _lastAniTime = 0;
   private _lastImgName?: string;
   private _isAnimating = false;
@@ -43,7 +43,7 @@ class UserLevelAnimationState extends State<UserLevelAnimationProps> {
 
   build() {
     const { orgChild, levelChild } = this.widget;
-    const { scale, opacity } = this;
+    const { _scale: scale, _opacity: opacity } = this;
     const layer = (size: () => number, visible: () => number) => () => ({
       transform: `scale(${size()})`,
       opacity: visible(),
@@ -71,7 +71,7 @@ class UserLevelAnimationState extends State<UserLevelAnimationProps> {
   private _setupAni(): void {
     const now = Date.now();
     const { imgName } = this.widget;
-    const isRunning = now - this._lastAniTime < SAME_START || this._isAnimating;
+    const isRunning = now - this._lastAniTime < RESTART_GUARD_MS || this._isAnimating;
     if (isRunning && this._lastImgName === imgName) return;
     this._lastAniTime = now;
     this._lastImgName = imgName;
@@ -81,15 +81,15 @@ class UserLevelAnimationState extends State<UserLevelAnimationProps> {
       if (count === userLevelAniCount) this._move(true);
       else this._isAnimating = false;
     };
-    this.own(setTimeout(goBack, HOLD));
+    this.own(setTimeout(goBack, HOLD_MS));
   }
 
   private _move(back: boolean): void {
     this._isAnimating = true;
     const [from, to] = back ? [FULL, SMALL] : [SMALL, FULL];
-    this.opacity.value = back ? 0 : 1;
-    void this.opacity.animateTo(back ? 1 : 0, { duration: FADE });
-    void this.scale.animateWith(new SpringSimulation(gentleSpring, from, to, 0)).then(() => {
+    this._opacity.value = back ? 0 : 1;
+    void this._opacity.animateTo(back ? 1 : 0, { duration: FADE_MS });
+    void this._scale.animateWith(new SpringSimulation(gentleSpring, from, to, 0)).then(() => {
       if (back) this._isAnimating = false;
     });
   }

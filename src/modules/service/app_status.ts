@@ -11,7 +11,7 @@ import { debugPrint, device } from '@/platform';
 import { apiClient } from '@/protocol/client';
 import { ReqOfInitSettings } from '@/protocol/common';
 
-const RETRY_DELAY = 2000;
+const RETRY_DELAY_MS = 2000;
 
 export class AppStatus {
   static readonly instance = new AppStatus();
@@ -42,39 +42,39 @@ export class AppStatus {
   async fetchAppStatus(): Promise<boolean> {
     if (this._isFetched) return true;
     if (!device.isIOS) {
-      this.settle(false);
+      this._settle(false);
       return true;
     }
     const attempts = (await this.getPersistedReview()) === undefined ? 4 : 1;
-    await this.askServer(attempts);
+    await this._askServer(attempts);
     if (!this._isFetched) {
       const stored = await this.getPersistedReview();
-      if (stored !== undefined) this.settle(stored);
+      if (stored !== undefined) this._settle(stored);
     }
     return this._isFetched;
   }
 
-  private async askServer(attempts: number): Promise<void> {
+  private async _askServer(attempts: number): Promise<void> {
     try {
       for (let attempt = 0; attempt < attempts; attempt++) {
         const response = await (await apiClient())?.InitSettings(new ReqOfInitSettings());
-        if (response?.errNo === 0) return await this.take(response.appPass);
-        await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY));
+        if (response?.errNo === 0) return await this._take(response.appPass);
+        await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
       }
     } catch (error) {
       debugPrint(error);
     }
   }
 
-  private async take(review: boolean): Promise<void> {
-    this.settle(review);
+  private async _take(review: boolean): Promise<void> {
+    this._settle(review);
     debugPrint(`_appStatus: ${review}`);
     const version = (await CommonPlugin.getVersion()) ?? '';
     const sp = await SpUtil.getInstance();
     await sp.putString(SpKeys.review, JSON.stringify({ review, version }));
   }
 
-  private settle(review: boolean): void {
+  private _settle(review: boolean): void {
     this._review = review;
     this._isFetched = true;
   }

@@ -41,23 +41,23 @@ export class WSChannelManager {
 
   static addChannelObserver(observer: WSChannelObserver): void {
     const manager = WSChannelManager.instance;
-    manager.observers.add(observer);
+    manager._observers.add(observer);
     observer.registerAckCallback((notice, supported) => {
       if (notice) void manager._ackChannelAndPull(notice.channel, notice.noticeKey, supported);
     });
   }
 
   static removeChannelObserver(observer: WSChannelObserver): void {
-    WSChannelManager.instance.observers.delete(observer);
+    WSChannelManager.instance._observers.delete(observer);
   }
 
   readonly messages = new MessageSequence((channels) => this._processChannelList(channels));
-  private readonly observers = new Set<WSChannelObserver>();
-  private readonly channelPullStates = new Map<WSChannel, PullState>();
+  private readonly _observers = new Set<WSChannelObserver>();
+  private readonly _channelPullStates = new Map<WSChannel, PullState>();
   /** With the flag that went with the acknowledgement, to be sent again when the server has not taken it. */
-  private readonly ackedNoticeKeys = new Map<string, boolean | undefined>();
+  private readonly _ackedNoticeKeys = new Map<string, boolean | undefined>();
   /** Channels whose notices are on their way, with the session that they are for. */
-  private readonly pullingChannels = new Map<WSChannel, number>();
+  private readonly _pullingChannels = new Map<WSChannel, number>();
 
   /**
    * Pulls the channels' notices and hands them to the observers. With `removeFailedChannel` a channel without news is
@@ -66,7 +66,7 @@ export class WSChannelManager {
   async pullChannel(channelList: readonly WSChannel[], { removeFailedChannel = false } = {}): Promise<void> {
     const failed = await this._pullChannelInner(channelList);
     if (!removeFailedChannel) return;
-    for (const channel of failed) if (ackChannels.has(channel)) this.channelPullStates.delete(channel);
+    for (const channel of failed) if (ackChannels.has(channel)) this._channelPullStates.delete(channel);
   }
 
   private _processChannelList(channels: unknown[]): void {
@@ -74,11 +74,11 @@ export class WSChannelManager {
     for (const channel of channels) {
       if (!isSupported(channel)) continue;
       const oneAtATime = ackChannels.has(channel);
-      if (oneAtATime && this.channelPullStates.has(channel)) {
-        this.channelPullStates.set(channel, PullState.again);
-      } else if ([...this.observers].some((observer) => observer.canProcess(channel))) {
+      if (oneAtATime && this._channelPullStates.has(channel)) {
+        this._channelPullStates.set(channel, PullState.again);
+      } else if ([...this._observers].some((observer) => observer.canProcess(channel))) {
         wanted.add(channel);
-        if (oneAtATime) this.channelPullStates.set(channel, PullState.pulling);
+        if (oneAtATime) this._channelPullStates.set(channel, PullState.pulling);
       }
     }
     if (wanted.size > 0) void this.pullChannel([...wanted], { removeFailedChannel: true });
@@ -93,17 +93,17 @@ export class WSChannelManager {
     const news = new Map<WSChannel, WSNotice[]>();
     for (const notice of notices) {
       const { channel, noticeKey } = notice;
-      if (this.ackedNoticeKeys.has(noticeKey)) {
-        void this._ackChannelMessage(noticeKey, this.ackedNoticeKeys.get(noticeKey));
+      if (this._ackedNoticeKeys.has(noticeKey)) {
+        void this._ackChannelMessage(noticeKey, this._ackedNoticeKeys.get(noticeKey));
       } else {
         news.set(channel, [...(news.get(channel) ?? []), notice]);
       }
     }
-    for (const observer of [...this.observers]) this.deliver(observer, news);
+    for (const observer of [...this._observers]) this._deliver(observer, news);
     return channelList.filter((channel) => !news.has(channel));
   }
 
-  private deliver(observer: WSChannelObserver, news: ReadonlyMap<WSChannel, WSNotice[]>): void {
+  private _deliver(observer: WSChannelObserver, news: ReadonlyMap<WSChannel, WSNotice[]>): void {
     for (const channel of observer.observedChannels) {
       const notices = news.get(channel);
       if (notices && observer.canProcess(channel)) observer.setupChannelMessage(channel, notices);
@@ -113,29 +113,29 @@ export class WSChannelManager {
   /** Leaves out the channels that another pull is asking for right now. */
   private async _pullChannelMessage(channelList: readonly WSChannel[]): Promise<readonly WSNotice[]> {
     const { session } = Account.instance;
-    const isPulling = (channel: WSChannel) => this.pullingChannels.get(channel) === session;
+    const isPulling = (channel: WSChannel) => this._pullingChannels.get(channel) === session;
     const channels = [...new Set(channelList)].filter((channel) => !isPulling(channel));
     if (channels.length === 0) return [];
-    for (const channel of channels) this.pullingChannels.set(channel, session);
+    for (const channel of channels) this._pullingChannels.set(channel, session);
     try {
       const response = await askServer((api) => api.PullNotice(ReqOfPullNotice.from({ channels })));
       return response?.notices ?? [];
     } catch {
       return [];
     } finally {
-      for (const channel of channels.filter(isPulling)) this.pullingChannels.delete(channel);
+      for (const channel of channels.filter(isPulling)) this._pullingChannels.delete(channel);
     }
   }
 
   private async _ackChannelAndPull(channel: WSChannel, noticeKey: string, supported?: boolean): Promise<void> {
-    if (noticeKey) this.ackedNoticeKeys.set(noticeKey, supported);
+    if (noticeKey) this._ackedNoticeKeys.set(noticeKey, supported);
     await this._ackChannelMessage(noticeKey, supported);
     if (!ackChannels.has(channel)) return;
-    if (this.channelPullStates.get(channel) === PullState.again) {
-      this.channelPullStates.set(channel, PullState.pulling);
+    if (this._channelPullStates.get(channel) === PullState.again) {
+      this._channelPullStates.set(channel, PullState.pulling);
       await this.pullChannel([channel], { removeFailedChannel: true });
     } else {
-      this.channelPullStates.delete(channel);
+      this._channelPullStates.delete(channel);
     }
   }
 

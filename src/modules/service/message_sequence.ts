@@ -15,43 +15,43 @@ type ChannelListHandler = (channels: unknown[]) => void;
 
 export class MessageSequence {
   /** A message that comes during a fetch waits to see what the fetch brought. */
-  private turns = new AsyncMutex();
+  private _turns = new AsyncMutex();
 
-  constructor(private readonly processChannelList: ChannelListHandler) {}
+  constructor(private readonly _processChannelList: ChannelListHandler) {}
 
   /** Takes one push message as it came: {type, content, msg_id}. */
   async receiveWSMessage(message: Record<string, unknown>): Promise<void> {
     const { type, content, msg_id: id } = message;
     if (type !== WsMessageType.Channel || typeof content !== 'string') return;
     const number = new Value(id).int64 ?? 0n;
-    const take = () => this.processChannelList(channelsIn(content));
+    const take = () => this._processChannelList(channelsIn(content));
     if (number <= 0n) take();
-    else await this.inTurn((last) => this.takeNumbered(number, last, take));
+    else await this._inTurn((last) => this._takeNumbered(number, last, take));
   }
 
   /** Fetches whatever came after the last message. */
   pullAndProcessMessages(): Promise<void> {
-    return this.inTurn((last) => this.pullAfter(last));
+    return this._inTurn((last) => this._pullAfter(last));
   }
 
   /** The next user's messages are numbered anew. */
   async forget(): Promise<void> {
-    this.turns = new AsyncMutex();
+    this._turns = new AsyncMutex();
     const sp = await SpUtil.getInstance();
     await sp.remove(SpKeys.wsMsgId);
   }
 
-  private async takeNumbered(number: bigint, last: bigint, take: () => void): Promise<bigint> {
+  private async _takeNumbered(number: bigint, last: bigint, take: () => void): Promise<bigint> {
     if (number <= last) return last;
-    if (number > last + 1n) return this.pullAfter(last);
+    if (number > last + 1n) return this._pullAfter(last);
     take();
     return number;
   }
 
   /** Runs a step after those before it, and remembers the number it yields unless the user has changed meanwhile. */
-  private inTurn(step: (last: bigint) => Promise<bigint>): Promise<void> {
+  private _inTurn(step: (last: bigint) => Promise<bigint>): Promise<void> {
     const { session } = Account.instance;
-    return this.turns.run(async () => {
+    return this._turns.run(async () => {
       const sp = await SpUtil.getInstance();
       if (session !== Account.instance.session) return;
       const last = sp.getInt(SpKeys.wsMsgId, 0n);
@@ -61,13 +61,13 @@ export class MessageSequence {
   }
 
   /** Yields the largest number that the server sent. */
-  private async pullAfter(offset: bigint): Promise<bigint> {
+  private async _pullAfter(offset: bigint): Promise<bigint> {
     const { session } = Account.instance;
     const response = await askServer((api) => api.GetWsMsg(ReqOfGetWsMsg.from({ offset })));
     const messages = response?.wsMessages.filter((message) => message.msgId > offset) ?? [];
     if (messages.length === 0 || session !== Account.instance.session) return offset;
     // Several messages that name one channel ask for it once.
-    this.processChannelList([...new Set(messages.flatMap((message) => channelsIn(message.content)))]);
+    this._processChannelList([...new Set(messages.flatMap((message) => channelsIn(message.content)))]);
     let largest = offset;
     for (const { msgId } of messages) if (msgId > largest) largest = msgId;
     return largest;

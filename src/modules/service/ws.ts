@@ -19,21 +19,21 @@ import {
 import { debugPrint } from '@/platform';
 import { WSChannelManager } from './channel_message';
 
-const CATCH_UP_INTERVAL = 30_000;
+const CATCH_UP_INTERVAL_MS = 30_000;
 
 export class WsChannelManager {
   static readonly instance = new WsChannelManager();
 
   /** The connection has changed since the last catch-up. */
-  private pendingConnectionChange = false;
-  private pullTimer?: ReturnType<typeof setTimeout>;
+  private _pendingConnectionChange = false;
+  private _pullTimer?: ReturnType<typeof setTimeout>;
   /** Whose messages the remembered number counts. */
-  private session = 0;
+  private _session = 0;
 
   /** Once per process, when the account knows whether a user is logged in. */
   init(): void {
-    this.session = Account.instance.session;
-    Wschannel.instance.addObserver(this, (event) => this.onEvent(event));
+    this._session = Account.instance.session;
+    Wschannel.instance.addObserver(this, (event) => this._onEvent(event));
     LoginService.onLoginStatus(this, (isLogin) => this._resetWSMessage(isLogin));
     // Who logged out while the app was closed leaves no message number behind.
     if (Account.instance.isLogin === false) this._resetWSMessage(false);
@@ -58,20 +58,20 @@ export class WsChannelManager {
 
   startTimer(): void {
     this.stopTimer();
-    this.pullTimer = setTimeout(() => {
+    this._pullTimer = setTimeout(() => {
       this.pullMessagesWhenConnectionChanged();
-      this.pullTimer = setInterval(() => this.pullMessagesWhenConnectionChanged(), CATCH_UP_INTERVAL);
+      this._pullTimer = setInterval(() => this.pullMessagesWhenConnectionChanged(), CATCH_UP_INTERVAL_MS);
     });
   }
 
   stopTimer(): void {
-    clearTimeout(this.pullTimer);
-    this.pullTimer = undefined;
+    clearTimeout(this._pullTimer);
+    this._pullTimer = undefined;
   }
 
   pullMessagesWhenConnectionChanged(): void {
-    if (!this.pendingConnectionChange) return;
-    this.pendingConnectionChange = false;
+    if (!this._pendingConnectionChange) return;
+    this._pendingConnectionChange = false;
     void WSChannelManager.instance.messages.pullAndProcessMessages();
   }
 
@@ -89,13 +89,13 @@ export class WsChannelManager {
     }
   }
 
-  private onEvent(event: WsEvent): void {
+  private _onEvent(event: WsEvent): void {
     switch (event.type) {
       case WsEventType.connectionChanged: {
         const status = `WsConnectionStatus.${WsConnectionStatus[event.value.status]}`;
         debugPrint(status);
         MirelUtil.info('ws_change', status);
-        this.pendingConnectionChange = true;
+        this._pendingConnectionChange = true;
         break;
       }
       case WsEventType.onMessage:
@@ -125,8 +125,8 @@ export class WsChannelManager {
     void (isLogin ? this._connect() : this._tryDisConnect());
     const { session } = Account.instance;
     // One user can follow another without a logout.
-    if (!isLogin || session !== this.session) void WSChannelManager.instance.messages.forget();
-    this.session = session;
+    if (!isLogin || session !== this._session) void WSChannelManager.instance.messages.forget();
+    this._session = session;
   }
 }
 

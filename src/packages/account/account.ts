@@ -51,12 +51,12 @@ export class Account extends AccountSdk {
   private _session = 0;
   private _fetching = false;
   private _initialized = false;
-  private endInit!: () => void;
+  private _endInit!: () => void;
   /** Ends when `init` has ended, well or badly: from then on `userID` is the user's, or there is none. */
   readonly ready = new Promise<void>((resolve) => {
-    this.endInit = resolve;
+    this._endInit = resolve;
   });
-  private fetchUserTask?: Promise<boolean>;
+  private _fetchUserTask?: Promise<boolean>;
   private readonly _observers = new Map<unknown, AccountCallback>();
   private readonly _userInfoObservers = new Map<unknown, AccountCallback>();
 
@@ -138,9 +138,9 @@ export class Account extends AccountSdk {
   /** Learns at start-up who is logged in. Fails with an `AccountError` when the host does not say. */
   async init(): Promise<void> {
     try {
-      await this.learnUser();
+      await this._learnUser();
     } finally {
-      this.endInit();
+      this._endInit();
     }
   }
 
@@ -160,7 +160,7 @@ export class Account extends AccountSdk {
       if (session !== this._session) return false;
       this._fetching = false;
       if (!userInfo || this._isLogin !== true) return false;
-      this.takeUserInfo(userInfo);
+      this._takeUserInfo(userInfo);
       return true;
     } catch (error) {
       if (session === this._session) this._fetching = false;
@@ -171,12 +171,12 @@ export class Account extends AccountSdk {
   /** To be called after whatever changed the user. Calls that overlap share one fetch. */
   async fetchUserProfileAndInfo(): Promise<void> {
     await this._getUserProfile();
-    await (this._fetching ? this.fetchUserTask : this.startFetch());
+    await (this._fetching ? this._fetchUserTask : this._startFetch());
   }
 
   /** Observers hear of it through the host's event. Fails with an `AccountError`. */
   async logout(scene: LogoutScene): Promise<AccountRequestResult> {
-    this.fetchUserTask = undefined;
+    this._fetchUserTask = undefined;
     return this.requestRecord('logout', { scene });
   }
 
@@ -238,15 +238,15 @@ export class Account extends AccountSdk {
   }
 
   protected override _parseUserInfo(map: HostMap): void {
-    if (typeof map.status === 'boolean') this.setLogin(map.status);
+    if (typeof map.status === 'boolean') this._setLogin(map.status);
     if (this._isLogin !== true) {
-      this.endSession();
+      this._endSession();
       return;
     }
     const next = this._record.merged(map);
     const known = this._record.userID;
     if (known !== undefined && next.userID !== known) {
-      this.endSession();
+      this._endSession();
       this._record = this._record.merged(map);
     } else {
       this._record = next;
@@ -263,11 +263,11 @@ export class Account extends AccountSdk {
     callAll(this._observers.values(), event);
   }
 
-  private async learnUser(): Promise<void> {
-    this.setLogin(await this.requestValue('bool', 'getLoginStatus'));
+  private async _learnUser(): Promise<void> {
+    this._setLogin(await this.requestValue('bool', 'getLoginStatus'));
     if (this._isLogin === true) {
-      void this.renewSession();
-      this.startFetch().catch(debugPrint);
+      void this._renewSession();
+      this._startFetch().catch(debugPrint);
       await this._getUserProfile();
       this._initialized = true;
     }
@@ -287,7 +287,7 @@ export class Account extends AccountSdk {
     }
   }
 
-  private async renewSession(): Promise<void> {
+  private async _renewSession(): Promise<void> {
     const session = this._session;
     try {
       const reply = await this.renewAccountSession();
@@ -299,12 +299,12 @@ export class Account extends AccountSdk {
     }
   }
 
-  private startFetch(): Promise<boolean> {
-    this.fetchUserTask = this.fetchUserInfo();
-    return this.fetchUserTask;
+  private _startFetch(): Promise<boolean> {
+    this._fetchUserTask = this.fetchUserInfo();
+    return this._fetchUserTask;
   }
 
-  private takeUserInfo(userInfo: UserInfo): void {
+  private _takeUserInfo(userInfo: UserInfo): void {
     this._userInfo = userInfo;
     this._record.gender = userInfo.gender;
     this._record.avatarUrl = userInfo.avatarUrl;
@@ -313,13 +313,13 @@ export class Account extends AccountSdk {
     callAll(this._userInfoObservers.values(), new AccountEvent(AccountEventType.statusChanged));
   }
 
-  private setLogin(isLogin: boolean | undefined): void {
+  private _setLogin(isLogin: boolean | undefined): void {
     if (isLogin && this._isLogin === false) this._session++;
     this._isLogin = isLogin;
   }
 
   /** Forgets the user. Answers that are still under way belong to nobody from here on. */
-  private endSession(): void {
+  private _endSession(): void {
     this._session++;
     this._fetching = false;
     this._record = new UserRecord();

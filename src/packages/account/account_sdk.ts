@@ -83,53 +83,53 @@ export abstract class AccountSdk {
   // WeChat, Apple and phone bindings. Never fail: the answer is the host's map, `{ success: false }` after a failure.
 
   /** For a new user the answer holds a `profileKey`, with which the login goes on. */
-  wechatLoginOnly = () => this.answerMap('wechatLoginOnly');
-  appleLoginOnly = () => this.answerMap('appleLoginOnly');
-  wechatBinding = () => this.answerMap('wechatBinding');
-  appleBinding = () => this.answerMap('appleBinding');
+  wechatLoginOnly = () => this._answerMap('wechatLoginOnly');
+  appleLoginOnly = () => this._answerMap('appleLoginOnly');
+  wechatBinding = () => this._answerMap('wechatBinding');
+  appleBinding = () => this._answerMap('appleBinding');
 
   wechatLoginWithPhone(phone: string, smsCode: string, profileKey: string) {
-    return this.answerMap('wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
+    return this._answerMap('wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
   }
 
   appleLoginWithPhone(phone: string, smsCode: string, profileKey: string) {
-    return this.answerMap('appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
+    return this._answerMap('appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
   }
 
   phoneBinding({ phone, smsCode }: PhoneCode) {
-    return this.answerMap('phoneBinding', { phone, SMSCode: smsCode });
+    return this._answerMap('phoneBinding', { phone, SMSCode: smsCode });
   }
 
   phoneChange({ phone, smsCode }: PhoneCode) {
-    return this.answerMap('phoneChange', { phone, SMSCode: smsCode });
+    return this._answerMap('phoneChange', { phone, SMSCode: smsCode });
   }
 
   // Never fail: whether it was done.
 
-  wechatLoginAndRegister = () => this.answerSuccess('wechatLoginAndRegister');
-  appleLoginAndRegister = () => this.answerSuccess('appleLoginAndRegister');
-  wechatUnbinding = () => this.answerSuccess('wechatUnbinding');
-  appleUnbinding = () => this.answerSuccess('appleUnbinding');
+  wechatLoginAndRegister = () => this._answerSuccess('wechatLoginAndRegister');
+  appleLoginAndRegister = () => this._answerSuccess('appleLoginAndRegister');
+  wechatUnbinding = () => this._answerSuccess('wechatUnbinding');
+  appleUnbinding = () => this._answerSuccess('appleUnbinding');
 
   async isWXAppInstalled(): Promise<boolean> {
-    return this.answerBool('isWXAppInstalled');
+    return this._answerBool('isWXAppInstalled');
   }
 
   async supportAppleLogin(): Promise<boolean> {
-    return device.isIOS && this.answerBool('supportAppleLogin');
+    return device.isIOS && this._answerBool('supportAppleLogin');
   }
 
   // Two accounts with one phone number. Never fail.
 
   /** What the account behind a number holds; an empty map after a failure. */
   async getUserWorth({ phone, smsCode }: PhoneCode): Promise<HostMap> {
-    return (await this.answerJson('getUserWorth', { phone, SMSCode: smsCode })) ?? {};
+    return (await this._answerJson('getUserWorth', { phone, SMSCode: smsCode })) ?? {};
   }
 
   /** Cancels the account that stands in the way; nothing after a failure. */
   async quickCancel(account: { mobile: string; ticket: string; uid: string }): Promise<HostMap | undefined> {
     const { mobile, ticket, uid } = account;
-    return this.answerJson('quickCancel', { mobile, ticket, uid });
+    return this._answerJson('quickCancel', { mobile, ticket, uid });
   }
 
   /** One call whose reply must be a map. */
@@ -168,7 +168,7 @@ export abstract class AccountSdk {
     throw new AccountError(name, { message });
   }
 
-  private async answerMap(method: string, args: unknown = null): Promise<HostMap | undefined> {
+  private async _answerMap(method: string, args: unknown = null): Promise<HostMap | undefined> {
     try {
       return await replyOf('map', channel.invoke(method, args));
     } catch (error) {
@@ -177,11 +177,11 @@ export abstract class AccountSdk {
     }
   }
 
-  private async answerSuccess(method: string): Promise<boolean> {
-    return new Value(await this.answerMap(method)).at('success').boolValue;
+  private async _answerSuccess(method: string): Promise<boolean> {
+    return new Value(await this._answerMap(method)).at('success').boolValue;
   }
 
-  private async answerBool(method: string): Promise<boolean> {
+  private async _answerBool(method: string): Promise<boolean> {
     try {
       return (await replyOf('bool', channel.invoke(method))) ?? false;
     } catch {
@@ -190,7 +190,7 @@ export abstract class AccountSdk {
   }
 
   /** Android answers these with JSON text. */
-  private async answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
+  private async _answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
     try {
       if (!device.isAndroid) return await replyOf('map', channel.invoke(method, args));
       const answer = parseJsonObject(await replyOf('text', channel.invoke(method, args)));

@@ -37,11 +37,11 @@ export class UserRecord {
     next.screenName = take('screenName', this.screenName, () => fields.text('screenName'));
     next.userID = take('userID', this.userID, () => fields.id('userID'));
     next.birthday = take('birthday', this.birthday, () => fields.text('birthday'));
-    for (const connect of Array.isArray(map.connects) ? map.connects : []) next.bind(connect);
+    for (const connect of Array.isArray(map.connects) ? map.connects : []) next._bind(connect);
     return next;
   }
 
-  private bind(connect: unknown): void {
+  private _bind(connect: unknown): void {
     if (!isMap(connect)) throw new TypeError('An outside account is no map');
     this.thirdPlatforms.push(connect);
     const fields = new Fields(connect);

@@ -19,7 +19,7 @@ export interface VLMivoClientOptions {
 export class VLMivoClient extends MivoClient {
   constructor(
     readonly host: string,
-    private readonly options: VLMivoClientOptions = {},
+    private readonly _options: VLMivoClientOptions = {},
   ) {
     super();
   }
@@ -33,18 +33,18 @@ export class VLMivoClient extends MivoClient {
     request: Encodable | undefined,
     parser: Parser<T>,
   ): Promise<T | undefined> {
-    const { responseCallback } = this.options;
-    const url = this.urlOf(path, query);
-    const headers = await this.headers({ 'Content-Type': 'application/x-protobuf' });
+    const { responseCallback } = this._options;
+    const url = this._urlOf(path, query);
+    const headers = await this._headers({ 'Content-Type': 'application/x-protobuf' });
     if (httpMethod !== 'GET' && httpMethod !== 'POST') throw new Error(`Unsupported Method:${httpMethod}`);
-    const session = this.options.session?.();
-    return this.guard(async () => {
+    const session = this._options.session?.();
+    return this._guard(async () => {
       const response = await (httpMethod === 'GET'
         ? get(url, { headers })
         : post(url, { headers, body: request?.encode() }));
       if (response.statusCode !== 200) {
         responseCallback?.(url, response, session);
-        return this.refuse(response);
+        return this._refuse(response);
       }
       const message = parser(response.bodyBytes);
       responseCallback?.(url, message, session);
@@ -53,35 +53,35 @@ export class VLMivoClient extends MivoClient {
   }
 
   async invokeMultiPart<T>(path: string, parts: Part[], parser: Parser<T>): Promise<T | undefined> {
-    const url = this.urlOf(path);
-    const headers = await this.headers();
-    return this.guard(async () => {
+    const url = this._urlOf(path);
+    const headers = await this._headers();
+    return this._guard(async () => {
       const response = await postMultiPart(url.href, { headers, parts });
-      return response.statusCode === 200 ? parser(response.bodyBytes) : this.refuse(response);
+      return response.statusCode === 200 ? parser(response.bodyBytes) : this._refuse(response);
     });
   }
 
   onLog(text: string): void {
-    this.options.log?.(text);
+    this._options.log?.(text);
   }
 
-  private urlOf(path: string, query?: Record<string, string>): URL {
-    const url = new URL(`${this.options.isHttps === true ? 'https' : 'http'}://${this.host}${path}`);
-    url.search = new URLSearchParams({ ...query, ...this.options.commonParams }).toString();
+  private _urlOf(path: string, query?: Record<string, string>): URL {
+    const url = new URL(`${this._options.isHttps === true ? 'https' : 'http'}://${this.host}${path}`);
+    url.search = new URLSearchParams({ ...query, ...this._options.commonParams }).toString();
     return url;
   }
 
-  private async headers(more?: HeaderMap): Promise<HeaderMap> {
-    const headers = { 'User-Agent': this.options.userAgent ?? 'VLMivoClient', ...more };
-    await this.options.configHeader?.(headers);
+  private async _headers(more?: HeaderMap): Promise<HeaderMap> {
+    const headers = { 'User-Agent': this._options.userAgent ?? 'VLMivoClient', ...more };
+    await this._options.configHeader?.(headers);
     return headers;
   }
 
-  private refuse(response: HttpResponse): undefined {
+  private _refuse(response: HttpResponse): undefined {
     this.onLog(`StatusCode:${response.statusCode}`);
   }
 
-  private async guard<T>(exchange: () => Promise<T | undefined>): Promise<T | undefined> {
+  private async _guard<T>(exchange: () => Promise<T | undefined>): Promise<T | undefined> {
     try {
       return await exchange();
     } catch (error) {

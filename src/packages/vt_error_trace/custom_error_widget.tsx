@@ -10,24 +10,24 @@ interface GapProps {
 }
 
 class GapState extends State<GapProps> {
-  private readonly space = new GlobalKey();
-  private measured = false;
+  private readonly _space = new GlobalKey();
+  private _measured = false;
 
   build() {
-    return this.measured ? null : <Box globalKey={this.space} />;
+    return this._measured ? null : <Box globalKey={this._space} />;
   }
 
   /** One failed view closes one page at most, and only the page that it is on. */
   override afterBuild() {
-    if (this.measured) return;
+    if (this._measured) return;
     const { ratio, onExceed } = this.widget;
     const { route } = this.context;
     const closePage = () => {
       if (!route || route.isCurrent) onExceed();
     };
-    if (shareOfScreen(this.space) > ratio) this.own(setTimeout(closePage));
+    if (shareOfScreen(this._space) > ratio) this.own(setTimeout(closePage));
     this.setState(() => {
-      this.measured = true;
+      this._measured = true;
     });
   }
 }

@@ -7,22 +7,22 @@ export class CustomNavigatorObserver implements NavigatorObserver {
   printedErrors = 0;
 
   didPush(route: ModalRoute<any>): void {
-    this.change(route);
+    this._change(route);
   }
 
   didPop(_route: ModalRoute<any>, previousRoute: ModalRoute<any> | null): void {
-    this.change(previousRoute);
+    this._change(previousRoute);
   }
 
   didRemove(route: ModalRoute<any>, previousRoute: ModalRoute<any> | null): void {
-    if (route === this.currentRoute) this.change(previousRoute);
+    if (route === this.currentRoute) this._change(previousRoute);
   }
 
   didReplace({ newRoute }: { newRoute: ModalRoute<any> }): void {
-    this.change(newRoute);
+    this._change(newRoute);
   }
 
-  private change(route: ModalRoute<any> | null): void {
+  private _change(route: ModalRoute<any> | null): void {
     this.printedErrors = 0;
     this.currentRoute = route;
   }

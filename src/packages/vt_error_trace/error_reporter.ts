@@ -20,35 +20,35 @@ export interface CaughtError {
 }
 
 export class ErrorReporter {
-  private readonly checker = new ContinuousErrorChecker();
-  private previousErrorInfo = 'none';
-  private lastErrorTime?: number;
-  private commitId?: Promise<string>;
+  private readonly _checker = new ContinuousErrorChecker();
+  private _previousErrorInfo = 'none';
+  private _lastErrorTime?: number;
+  private _commitId?: Promise<string>;
 
   constructor(
-    private readonly callback: TraceCallback,
-    private readonly observer: CustomNavigatorObserver,
-    private readonly printViewError: (details: ViewErrorDetails) => void,
+    private readonly _callback: TraceCallback,
+    private readonly _observer: CustomNavigatorObserver,
+    private readonly _printViewError: (details: ViewErrorDetails) => void,
   ) {}
 
   async handle(caught: CaughtError): Promise<void> {
-    const details = await this.reportError(caught);
-    this.printLog(caught, details);
+    const details = await this._reportError(caught);
+    this._printLog(caught, details);
   }
 
   /** Closes the top page, never the first one. */
   exitPage(): void {
-    const navigator = this.callback.getNavigatorKey().currentState;
+    const navigator = this._callback.getNavigatorKey().currentState;
     if (navigator?.canPop()) navigator.pop();
   }
 
-  private async reportError(caught: CaughtError): Promise<CustomErrorDetails> {
+  private async _reportError(caught: CaughtError): Promise<CustomErrorDetails> {
     const { exception, widgetLocation = '' } = caught;
-    const pageRoute = getPageRoute(this.observer);
+    const pageRoute = getPageRoute(this._observer);
     const logsBeforeError = copyRecordedLogs();
-    const isContinuous = this.checker.checkContinuous(exception);
+    const isContinuous = this._checker.checkContinuous(exception);
     const timeStamp = new Date();
-    this.commitId ??= readCommitId();
+    this._commitId ??= readCommitId();
     const details: CustomErrorDetails = {
       logsBeforeError,
       pageRoute,
@@ -57,53 +57,53 @@ export class ErrorReporter {
       timeStamp,
       isContinuous,
       widgetLocation,
-      commitId: await this.commitId,
-      previousExceptionInfo: this.previousErrorInfo,
+      commitId: await this._commitId,
+      previousExceptionInfo: this._previousErrorInfo,
       previousStack: lastStackTrace() ?? 'none',
     };
-    this.previousErrorInfo = `${exception} Time:${timeStamp.toISOString()}`;
-    this.sendReport(details);
+    this._previousErrorInfo = `${exception} Time:${timeStamp.toISOString()}`;
+    this._sendReport(details);
     return details;
   }
 
-  private sendReport(details: CustomErrorDetails): void {
-    const after = () => this.showAlertAfterReport(details);
+  private _sendReport(details: CustomErrorDetails): void {
+    const after = () => this._showAlertAfterReport(details);
     try {
-      this.callback.reportError(details).then(after, after);
+      this._callback.reportError(details).then(after, after);
     } catch (error) {
       printToConsole(String(error));
     }
   }
 
-  private showAlertAfterReport({ error, errorText, isContinuous }: CustomErrorDetails): void {
+  private _showAlertAfterReport({ error, errorText, isContinuous }: CustomErrorDetails): void {
     if (isContinuous) {
       debugPrint('# handleContinuousError');
       this.exitPage();
     }
-    if (this.isErrorIntervalValid() && this.callback.isTestChannel()) {
+    if (this._isErrorIntervalValid() && this._callback.isTestChannel()) {
       void ErrorTracePlugin.showExceptionAlertDialog(error, errorText);
     }
   }
 
-  private isErrorIntervalValid(): boolean {
-    const last = this.lastErrorTime;
-    this.lastErrorTime = Date.now();
-    return last === undefined || this.lastErrorTime - last > ALERT_INTERVAL;
+  private _isErrorIntervalValid(): boolean {
+    const last = this._lastErrorTime;
+    this._lastErrorTime = Date.now();
+    return last === undefined || this._lastErrorTime - last > ALERT_INTERVAL;
   }
 
   /** The first error of a page in full, the next ones in short. */
-  private printLog(caught: CaughtError, { pageRoute, widgetLocation }: CustomErrorDetails): void {
-    const isFirst = this.observer.printedErrors === 0;
+  private _printLog(caught: CaughtError, { pageRoute, widgetLocation }: CustomErrorDetails): void {
+    const isFirst = this._observer.printedErrors === 0;
     if (isFirst) {
       debugPrint(`-# pageRoute:${pageRoute}`);
       debugPrint(`-# location:${widgetLocation}`);
     }
-    if (caught.view) this.printViewError(caught.view);
+    if (caught.view) this._printViewError(caught.view);
     else
       printToConsole(
         isFirst ? textOf(caught) : `Another exception was thrown: ${String(caught.exception).trimStart()}`,
       );
-    this.observer.printedErrors++;
+    this._observer.printedErrors++;
 
     const previousStack = lastStackTrace();
     if (!isFirst || previousStack === undefined) return;

@@ -25,79 +25,79 @@ interface NetworkAddress extends ImageOptions {
 }
 
 export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProps> extends State<P> {
-  private imageInfo: ImageInfo | null = null;
-  private stream: AdvancedMultiFrameImageStreamCompleter | null = null;
-  private fadeStarted = false;
-  private readonly fadeController = this.own(new AnimationController({ duration: 300 }));
-  private readonly detector = new ExceptionDetector();
+  private _imageInfo: ImageInfo | null = null;
+  private _stream: AdvancedMultiFrameImageStreamCompleter | null = null;
+  private _fadeStarted = false;
+  private readonly _fadeController = this.own(new AnimationController({ duration: 300 }));
+  private readonly _detector = new ExceptionDetector();
 
   override initState() {
-    this.fadeController.addListener(() => this.setState());
+    this._fadeController.addListener(() => this.setState());
   }
 
   override didChangeDependencies() {
-    this.follow();
+    this._follow();
   }
 
   override didUpdateWidget(old: P) {
     const { provider, gaplessPlayback } = this.widget;
-    if (provider.equals(old.provider) && !this.detector.isFiring(provider)) return;
-    this.detector.reset();
-    this.fadeStarted = false;
-    if (!gaplessPlayback) this.imageInfo = null;
-    this.stopListening();
-    this.follow();
+    if (provider.equals(old.provider) && !this._detector.isFiring(provider)) return;
+    this._detector.reset();
+    this._fadeStarted = false;
+    if (!gaplessPlayback) this._imageInfo = null;
+    this._stopListening();
+    this._follow();
   }
 
   override dispose() {
-    this.stopListening();
+    this._stopListening();
   }
 
   build(): ReactNode {
-    if (!this.imageInfo) return this.widget.placeHolder;
-    const { src, scale } = this.imageInfo;
-    const opacity = this.fadeController.isAnimating ? this.fadeController.value : undefined;
+    if (!this._imageInfo) return this.widget.placeHolder;
+    const { src, scale } = this._imageInfo;
+    const opacity = this._fadeController.isAnimating ? this._fadeController.value : undefined;
     return <Picture {...this.widget} src={src} scale={scale} opacity={opacity} />;
   }
 
   /** The picture is being loaded, or could not be. */
   protected get isWaiting(): boolean {
-    return this.stream !== null && this.imageInfo === null;
+    return this._stream !== null && this._imageInfo === null;
   }
 
   /** Part of the change that shows a new picture. */
   protected imageDidChange(_image: ImageInfo): void {}
 
   /** A view that can't be seen does not load; a picture that it has it keeps. */
-  private follow(): void {
+  private _follow(): void {
     if (OnScreen.of(this.context) !== false) {
-      if (this.stream) return;
-      this.stream = this.widget.provider.resolve();
-      this.stream.addListener(this.listener);
-    } else if (!this.imageInfo) this.stopListening();
+      if (this._stream) return;
+      this._stream = this.widget.provider.resolve();
+      this._stream.addListener(this._listener);
+    } else if (!this._imageInfo) this._stopListening();
   }
 
-  private stopListening(): void {
-    this.stream?.removeListener(this.listener);
-    this.stream = null;
+  private _stopListening(): void {
+    this._stream?.removeListener(this._listener);
+    this._stream = null;
   }
 
-  private readonly listener: ImageListener = {
+  private readonly _listener: ImageListener = {
     onImage: (image, synchronousCall) => {
-      this.detector.reset();
-      if (image === this.imageInfo) return;
+      this._detector.reset();
+      if (image === this._imageInfo) return;
       const show = () => {
-        this.imageInfo = image;
+        this._imageInfo = image;
         this.imageDidChange(image);
       };
       // What is there at once comes while this view is being built.
       if (synchronousCall) return show();
       this.setState(show);
-      if (this.fadeStarted || this.widget.useFadeAnimation === false) return;
-      this.fadeStarted = true;
-      void this.fadeController.forward(0);
+      if (this._fadeStarted || this.widget.useFadeAnimation === false) return;
+      this._fadeStarted = true;
+      void this._fadeController.forward(0);
     },
-    onError: (error) => this.setState(() => this.detector.setup(error, this.widget.provider)),
+    onError: (error) => this.setState(() => this._detector.setup(error, this.widget.provider)),
   };
 }
 

@@ -60,7 +60,7 @@ const completers = new Map<string, AdvancedMultiFrameImageStreamCompleter>();
 const preloaded = new Set<AdvancedMultiFrameImageStreamCompleter>();
 const MOST_PRELOADED = 50;
 /** How long a picture stays that nobody shows any more: a list may scroll back, another page may open it. */
-const KEPT_UNSEEN = 5000;
+const KEPT_UNSEEN_MS = 5000;
 
 /** Fetches a picture that will be shown soon. */
 export function preload(url: string, options?: ImageOptions): void {
@@ -73,85 +73,85 @@ export function preload(url: string, options?: ImageOptions): void {
 
 /** Loads one picture and tells everyone who listens. */
 export class AdvancedMultiFrameImageStreamCompleter {
-  private readonly listeners = new Set<ImageListener>();
-  private codec: Codec | null = null;
-  private image: ImageInfo | null = null;
-  private loading = false;
-  private end?: ReturnType<typeof setTimeout>;
+  private readonly _listeners = new Set<ImageListener>();
+  private _codec: Codec | null = null;
+  private _image: ImageInfo | null = null;
+  private _loading = false;
+  private _end?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly provider: AdvancedNetworkImageProvider) {}
+  constructor(private readonly _provider: AdvancedNetworkImageProvider) {}
 
   addListener(listener: ImageListener): void {
-    this.listeners.add(listener);
+    this._listeners.add(listener);
     preloaded.delete(this);
-    if (this.image) listener.onImage(this.image, true);
+    if (this._image) listener.onImage(this._image, true);
     else this.loadImage();
   }
 
   removeListener(listener: ImageListener): void {
-    this.listeners.delete(listener);
-    this.giveBackIfUnseen();
+    this._listeners.delete(listener);
+    this._giveBackIfUnseen();
   }
 
   forgetPreload(): void {
     preloaded.delete(this);
-    this.giveBackIfUnseen();
+    this._giveBackIfUnseen();
   }
 
   loadImage(): void {
-    if (this.image || this.loading) return;
-    this.loading = true;
-    this.load()
+    if (this._image || this._loading) return;
+    this._loading = true;
+    this._load()
       .catch((error) => {
-        this.evict();
-        callAll(this.called('onError'), error);
+        this._evict();
+        callAll(this._called('onError'), error);
       })
       .finally(() => {
-        this.loading = false;
-        this.giveBackIfUnseen();
+        this._loading = false;
+        this._giveBackIfUnseen();
       });
   }
 
-  private get isWanted(): boolean {
-    return this.listeners.size > 0 || preloaded.has(this);
+  private get _isWanted(): boolean {
+    return this._listeners.size > 0 || preloaded.has(this);
   }
 
-  private async load(): Promise<void> {
-    const { provider } = this;
-    this.codec = await this.loadCodec();
-    if (!this.codec) return;
-    await this.codec.decode();
-    const { src, width, height } = this.codec;
-    this.image = { provider, src, width, height, scale: provider.scale };
-    callAll(this.called('onImage'), this.image, false);
+  private async _load(): Promise<void> {
+    const { _provider: provider } = this;
+    this._codec = await this._loadCodec();
+    if (!this._codec) return;
+    await this._codec.decode();
+    const { src, width, height } = this._codec;
+    this._image = { provider, src, width, height, scale: provider.scale };
+    callAll(this._called('onImage'), this._image, false);
   }
 
   /** Failures end here, as if nothing had been fetched: the next listener starts anew. */
-  private async loadCodec(): Promise<Codec | null> {
+  private async _loadCodec(): Promise<Codec | null> {
     try {
-      const bytes = await fetchImage(this.provider);
-      return bytes && (await instantiateImageCodec(bytes, () => this.isWanted));
+      const bytes = await fetchImage(this._provider);
+      return bytes && (await instantiateImageCodec(bytes, () => this._isWanted));
     } catch (error) {
       debugPrint(error);
       return null;
     }
   }
 
-  private called<K extends keyof ImageListener>(name: K): ImageListener[K][] {
-    return [...this.listeners].map((listener) => listener[name]);
+  private _called<K extends keyof ImageListener>(name: K): ImageListener[K][] {
+    return [...this._listeners].map((listener) => listener[name]);
   }
 
-  private giveBackIfUnseen(): void {
-    const isUnseen = () => !this.isWanted && !this.loading;
-    clearTimeout(this.end);
-    if (isUnseen()) this.end = setTimeout(() => isUnseen() && this.evict(), KEPT_UNSEEN);
+  private _giveBackIfUnseen(): void {
+    const isUnseen = () => !this._isWanted && !this._loading;
+    clearTimeout(this._end);
+    if (isUnseen()) this._end = setTimeout(() => isUnseen() && this._evict(), KEPT_UNSEEN_MS);
   }
 
-  private evict(): void {
-    if (completers.get(this.provider.url) === this) completers.delete(this.provider.url);
-    this.codec?.dispose();
-    this.codec = null;
-    this.image = null;
+  private _evict(): void {
+    if (completers.get(this._provider.url) === this) completers.delete(this._provider.url);
+    this._codec?.dispose();
+    this._codec = null;
+    this._image = null;
   }
 }
 

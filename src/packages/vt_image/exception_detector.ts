@@ -2,23 +2,23 @@
 import type { AdvancedNetworkImageProvider } from './advanced_image_provider';
 
 export class ExceptionDetector {
-  private exception: unknown = null;
-  private lastException: unknown = null;
-  private provider: AdvancedNetworkImageProvider | null = null;
+  private _exception: unknown = null;
+  private _lastException: unknown = null;
+  private _provider: AdvancedNetworkImageProvider | null = null;
 
   setup(exception: unknown, provider: AdvancedNetworkImageProvider): void {
-    if (exception === this.lastException) return;
-    this.exception = exception;
-    this.provider = provider;
+    if (exception === this._lastException) return;
+    this._exception = exception;
+    this._provider = provider;
   }
 
   isFiring(provider: AdvancedNetworkImageProvider): boolean {
-    return this.exception !== null && provider.equals(this.provider);
+    return this._exception !== null && provider.equals(this._provider);
   }
 
   reset(): void {
-    this.lastException = this.exception;
-    this.exception = null;
-    this.provider = null;
+    this._lastException = this._exception;
+    this._exception = null;
+    this._provider = null;
   }
 }

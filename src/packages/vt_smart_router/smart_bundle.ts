@@ -6,10 +6,10 @@ const WHOLE = /^\s*[+-]?\d+\s*$/;
 const REAL = /^\s*[+-]?(\d+\.?\d*|\.\d+)([eE][+-]?\d+)?\s*$/;
 
 export class SmartBundle {
-  constructor(private readonly params?: RouteParams | null) {}
+  constructor(private readonly _params?: RouteParams | null) {}
 
   get(key: string): unknown {
-    return this.params && Object.hasOwn(this.params, key) ? (this.params[key] ?? null) : null;
+    return this._params && Object.hasOwn(this._params, key) ? (this._params[key] ?? null) : null;
   }
 
   getString(key: string, defaultValue = ''): string {
@@ -18,11 +18,11 @@ export class SmartBundle {
   }
 
   getInt(key: string, defaultValue = 0): number {
-    return this.number(key, defaultValue, WHOLE, Number.isInteger);
+    return this._number(key, defaultValue, WHOLE, Number.isInteger);
   }
 
   getDouble(key: string, defaultValue = 0): number {
-    return this.number(key, defaultValue, REAL, () => true);
+    return this._number(key, defaultValue, REAL, () => true);
   }
 
   getBoolean(key: string, defaultValue = false): boolean {
@@ -31,7 +31,7 @@ export class SmartBundle {
     return typeof value === 'boolean' ? value : defaultValue;
   }
 
-  private number(key: string, defaultValue: number, form: RegExp, fits: (value: number) => boolean): number {
+  private _number(key: string, defaultValue: number, form: RegExp, fits: (value: number) => boolean): number {
     const value = this.get(key);
     if (typeof value === 'number') return fits(value) ? value : defaultValue;
     if (typeof value !== 'string') return defaultValue;

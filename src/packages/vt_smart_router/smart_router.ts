@@ -55,18 +55,18 @@ const defaultRoute: RouteBuilder = (_context, { target, routeUrl }) =>
   new PageRoute(() => target, { name: routeUrl ?? undefined });
 
 export class SmartRouter {
-  private scheme = '';
-  private mapping: IRouterMapping | null = null;
-  private readonly interceptors: IInterceptor[] = [];
+  private _scheme = '';
+  private _mapping: IRouterMapping | null = null;
+  private readonly _interceptors: IInterceptor[] = [];
 
   init(scheme: string, mapping: IRouterMapping): this {
-    this.scheme = scheme;
-    this.mapping = mapping;
+    this._scheme = scheme;
+    this._mapping = mapping;
     return this;
   }
 
   addInterceptor(interceptor: IInterceptor): this {
-    this.interceptors.push(interceptor);
+    this._interceptors.push(interceptor);
     return this;
   }
 
@@ -76,7 +76,7 @@ export class SmartRouter {
     const navigator = context?.navigator ?? null;
     const intent = this.getRouteIntent(url, options.params);
     if (!intent) return RouteResult.IntentNull;
-    const interceptor = this.interceptors.find((one) => one.matchInterceptRules(url, intent.params));
+    const interceptor = this._interceptors.find((one) => one.matchInterceptRules(url, intent.params));
     if (interceptor && !(await interceptor.onInterceptRoute(context, url, intent.params))) {
       return RouteResult.InterceptorReturn;
     }
@@ -99,18 +99,18 @@ export class SmartRouter {
 
   getRouteIntent(url: string | null | undefined, params?: RouteParams | null): RouteIntent | null {
     if (!url) return null;
-    const complete = UriUtil.completeUrl(this.scheme, url.trim());
+    const complete = UriUtil.completeUrl(this._scheme, url.trim());
     const merged = UriUtil.mergeParams(params, UriUtil.sliceUrlParams(complete));
     const realRouteUrl = UriUtil.getRealRouteUrl(complete);
     const routeUrl = UriUtil.getRouteUrl(complete);
     const bundle = new SmartBundle(merged);
-    const target = this.findTarget(realRouteUrl, bundle) ?? (routeUrl && this.findTarget(routeUrl, bundle));
+    const target = this._findTarget(realRouteUrl, bundle) ?? (routeUrl && this._findTarget(routeUrl, bundle));
     return { url: complete, realRouteUrl, routeUrl, target, params: merged };
   }
 
-  private findTarget(url: string, bundle: SmartBundle): ReactNode {
+  private _findTarget(url: string, bundle: SmartBundle): ReactNode {
     try {
-      return this.mapping?.findTarget(url, bundle) ?? null;
+      return this._mapping?.findTarget(url, bundle) ?? null;
     } catch (error) {
       debugPrint(`The page of ${url} could not be built: ${error}`);
       return null;

@@ -17,7 +17,7 @@ export class Value<T = any> {
 
   /** One step down: a map's key, a list's index, or a function of the wrapped value. */
   at(key: unknown): Value {
-    return new Value(this.step(key), this.strict);
+    return new Value(this._step(key), this.strict);
   }
 
   get value(): T | undefined {
@@ -71,7 +71,7 @@ export class Value<T = any> {
     return this.Bool ?? false;
   }
 
-  private step(key: unknown): unknown {
+  private _step(key: unknown): unknown {
     const { raw } = this;
     if (typeof key === 'function') return key(raw);
     if (Array.isArray(raw)) return typeof key === 'number' ? raw[key] : undefined;

@@ -19,38 +19,38 @@ export class Wschannel {
     return Wschannel._instance;
   }
 
-  private readonly channel = new MethodChannel(CHANNEL);
-  private readonly observers = new Map<unknown, Observer>();
+  private readonly _channel = new MethodChannel(CHANNEL);
+  private readonly _observers = new Map<unknown, Observer>();
 
   private constructor() {
-    new EventChannel(`${CHANNEL}.event`).listen((event) => this.onEvent(event), debugPrint);
+    new EventChannel(`${CHANNEL}.event`).listen((event) => this._onEvent(event), debugPrint);
   }
 
   async configure(config: WsChannelConfig): Promise<void> {
-    await this.channel.invoke('configure', { configuration_struct: config.toJson() });
+    await this._channel.invoke('configure', { configuration_struct: config.toJson() });
   }
 
   async connect(): Promise<void> {
-    await this.channel.invoke('connect');
+    await this._channel.invoke('connect');
   }
 
   async disconnect(): Promise<void> {
-    await this.channel.invoke('disconnect');
+    await this._channel.invoke('disconnect');
   }
 
   async isConnected(): Promise<boolean> {
-    const reply = await this.channel.invoke('isConnected');
+    const reply = await this._channel.invoke('isConnected');
     return isMap(reply) && isMap(reply.result) && readFlag(reply.result.isConnected);
   }
 
   /** For the life of the process; a key that is there already gets the new observer in its old place. */
   addObserver(key: unknown, observer: Observer | null | undefined): void {
-    if (observer) this.observers.set(key, observer);
+    if (observer) this._observers.set(key, observer);
   }
 
-  private onEvent(map: unknown): void {
+  private _onEvent(map: unknown): void {
     if (!isMap(map) || typeof map.event_name !== 'string' || !isMap(map.value)) return;
-    callAll(this.observers.values(), readEvent(map.event_name, map.value));
+    callAll(this._observers.values(), readEvent(map.event_name, map.value));
   }
 }
 

@@ -9,7 +9,7 @@ import { Box, Column, Row, SizedBox, Stack, State, Text, view } from '@/toolkit'
 import type { Pieces } from '../main';
 
 class ToggledState extends State<{ children: (on: boolean) => ReactNode }> {
-  private on = true;
+  private _on = true;
 
   build() {
     return (
@@ -18,9 +18,9 @@ class ToggledState extends State<{ children: (on: boolean) => ReactNode }> {
           width={120}
           height={32}
           text="Toggle"
-          onTap={() => this.setState(() => (this.on = !this.on))}
+          onTap={() => this.setState(() => (this._on = !this._on))}
         />
-        {this.widget.children(this.on)}
+        {this.widget.children(this._on)}
       </Column>
     );
   }

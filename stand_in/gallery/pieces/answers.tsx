@@ -24,14 +24,14 @@ const RED = 0xffff7272;
 
 /** Plays the animation anew at every tap; `round` says how often there was one. */
 class PlayedState extends State<{ children: (round: number) => ReactNode }> {
-  private round = 0;
+  private _round = 0;
 
   build() {
-    const again = () => this.setState(() => this.round++);
+    const again = () => this.setState(() => this._round++);
     return (
       <Column mainSize="min" cross="start" gap={8}>
         <VTButton.greenBorder width={80} height={28} fontSize={12} text="Again" onTap={again} />
-        {this.widget.children(this.round)}
+        {this.widget.children(this._round)}
       </Column>
     );
   }

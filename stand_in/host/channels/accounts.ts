@@ -55,23 +55,23 @@ const firstRegistry = (owner: SwitchValues['owner']): Registry => ({
 });
 
 export class Accounts {
-  private readonly stored: Stored<Registry>;
+  private readonly _stored: Stored<Registry>;
 
   constructor(owner: SwitchValues['owner']) {
-    this.stored = new Stored('accounts', firstRegistry(owner));
+    this._stored = new Stored('accounts', firstRegistry(owner));
   }
 
   get current(): Account | undefined {
-    return this.registry.accounts.find((account) => account.userID === this.registry.currentId);
+    return this._registry.accounts.find((account) => account.userID === this._registry.currentId);
   }
 
   set current(account: Account | undefined) {
-    this.registry.currentId = account?.userID ?? null;
+    this._registry.currentId = account?.userID ?? null;
     this.save();
   }
 
   find(test: (account: Account) => boolean): Account | undefined {
-    return this.registry.accounts.find(test);
+    return this._registry.accounts.find(test);
   }
 
   ofPhone(phone: string): Account | undefined {
@@ -80,20 +80,20 @@ export class Accounts {
   }
 
   add(values: Partial<Account>): Account {
-    this.registry.lastId += 1n;
-    const account = newAccount(this.registry.lastId, values);
-    this.registry.accounts.push(account);
+    this._registry.lastId += 1n;
+    const account = newAccount(this._registry.lastId, values);
+    this._registry.accounts.push(account);
     this.save();
     return account;
   }
 
   remove(account: Account): void {
-    this.registry.accounts = this.registry.accounts.filter((other) => other !== account);
+    this._registry.accounts = this._registry.accounts.filter((other) => other !== account);
     this.save();
   }
 
   save(): void {
-    this.stored.save();
+    this._stored.save();
   }
 
   /** Who asks, for the server. */
@@ -104,8 +104,8 @@ export class Accounts {
     return { id: String(userID), name, avatarUrl: avatarURL, gender, phone: mobile, isNew: newUser };
   }
 
-  private get registry(): Registry {
-    return this.stored.value;
+  private get _registry(): Registry {
+    return this._stored.value;
   }
 }
 

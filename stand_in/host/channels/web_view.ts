@@ -38,61 +38,61 @@ class WebView {
     updateSettings: () => null,
     addJavascriptChannels: () => null,
     removeJavascriptChannels: () => null,
-    evaluateJavascript: (script: string) => this.evaluate(script),
+    evaluateJavascript: (script: string) => this._evaluate(script),
     reload: () => this.load(),
   };
 
   /** The page's address as the app knows it. */
-  private url: string;
-  private readonly running = new Map<number, (result: string) => void>();
-  private lastScript = 0;
+  private _url: string;
+  private readonly _running = new Map<number, (result: string) => void>();
+  private _lastScript = 0;
 
   constructor(
-    private readonly firstUrl: string,
-    private readonly isOnline: () => boolean,
-    private readonly tell: (method: string, args: unknown) => void,
+    private readonly _firstUrl: string,
+    private readonly _isOnline: () => boolean,
+    private readonly _tell: (method: string, args: unknown) => void,
   ) {
-    this.url = firstUrl;
+    this._url = _firstUrl;
     Object.assign(this.frame.style, { border: '0', width: '100%', height: '100%', display: 'block' });
     // The frame loads in the same turn in which the page's first messages are still on their way; they say its address.
-    this.frame.addEventListener('load', () => setTimeout(() => this.tell('onPageFinished', { url: this.url })));
-    addEventListener('message', this.onMessage);
+    this.frame.addEventListener('load', () => setTimeout(() => this._tell('onPageFinished', { url: this._url })));
+    addEventListener('message', this._onMessage);
   }
 
   load(): void {
-    this.tell('onPageStarted', { url: this.url });
-    if (this.isOnline()) this.frame.src = served(this.url);
-    else this.tell('onPageReceivedError', { errorCode: -2, description: 'No connection', url: this.url });
+    this._tell('onPageStarted', { url: this._url });
+    if (this._isOnline()) this.frame.src = served(this._url);
+    else this._tell('onPageReceivedError', { errorCode: -2, description: 'No connection', url: this._url });
   }
 
   close(): void {
-    removeEventListener('message', this.onMessage);
+    removeEventListener('message', this._onMessage);
   }
 
-  private evaluate(script: string): Promise<string> {
+  private _evaluate(script: string): Promise<string> {
     const page = this.frame.contentWindow;
     if (!page) return Promise.resolve('null');
-    const id = ++this.lastScript;
+    const id = ++this._lastScript;
     page.postMessage({ evaluate: script, id }, '*');
-    return new Promise((resolve) => this.running.set(id, resolve));
+    return new Promise((resolve) => this._running.set(id, resolve));
   }
 
-  private readonly onMessage = ({ source, data }: MessageEvent): void => {
+  private readonly _onMessage = ({ source, data }: MessageEvent): void => {
     if (source !== this.frame.contentWindow || typeof data !== 'object') return;
     if (data.webView === 'message') {
-      this.tell('javascriptChannelMessage', { channel: data.channel, message: data.message });
+      this._tell('javascriptChannelMessage', { channel: data.channel, message: data.message });
     } else if (data.webView === 'result') {
-      this.running.get(data.id)?.(data.result);
-      this.running.delete(data.id);
+      this._running.get(data.id)?.(data.result);
+      this._running.delete(data.id);
     } else if (data.webView === 'started') {
-      this.url = this.nameOf(data.url);
+      this._url = this._nameOf(data.url);
     }
   };
 
   /** Pages of this server keep the name under which the app opened them. */
-  private nameOf(address: string): string {
+  private _nameOf(address: string): string {
     const url = new URL(address);
     if (url.origin !== location.origin) return address;
-    return new URL(url.pathname + url.search + url.hash, this.firstUrl).href;
+    return new URL(url.pathname + url.search + url.hash, this._firstUrl).href;
   }
 }

@@ -6,44 +6,44 @@ export const WS_CHANNEL = 'plugins.vantoria.io/wschannel';
 const STATUS = { connecting: 1, failed: 2, closed: 3, connected: 4 };
 
 export class LongConnection {
-  private wanted = false;
-  private connected = false;
-  private dropped = false;
-  private urls: string[] = [];
+  private _wanted = false;
+  private _connected = false;
+  private _dropped = false;
+  private _urls: string[] = [];
 
   readonly methods: ChannelMethods = {
     configure: ({ configuration_struct }) => {
-      this.urls = configuration_struct.urls ?? [];
+      this._urls = configuration_struct.urls ?? [];
     },
     connect: () => {
-      this.wanted = true;
-      this.update();
+      this._wanted = true;
+      this._update();
     },
     disconnect: () => {
-      this.wanted = false;
-      this.update();
+      this._wanted = false;
+      this._update();
     },
-    isConnected: () => ({ result: { isConnected: this.connected } }),
+    isConnected: () => ({ result: { isConnected: this._connected } }),
   };
 
-  constructor(private readonly world: World) {
-    world.onSwitch('network', () => this.update());
+  constructor(private readonly _world: World) {
+    _world.onSwitch('network', () => this._update());
   }
 
   drop(): void {
-    this.dropped = true;
-    this.update();
+    this._dropped = true;
+    this._update();
   }
 
   restore(): void {
-    this.dropped = false;
-    this.update();
+    this._dropped = false;
+    this._update();
   }
 
   push(noticeChannels: number[], messageId?: bigint): void {
-    if (!this.connected) return;
+    if (!this._connected) return;
     const message = { type: 1, content: JSON.stringify(noticeChannels), msg_id: messageId && String(messageId) };
-    this.tell('receive_message_event', {
+    this._tell('receive_message_event', {
       sequence_id: 1,
       log_id: 1,
       service: 1,
@@ -55,29 +55,29 @@ export class LongConnection {
     });
   }
 
-  private update(): void {
-    const reachable = !this.dropped && this.world.switches.network !== 'none';
-    if (this.wanted && reachable) {
-      if (this.connected) return;
-      this.connected = true;
-      this.tellStatus(STATUS.connecting);
-      this.tellStatus(STATUS.connected);
-    } else if (this.connected || this.wanted) {
-      this.connected = false;
-      this.tellStatus(this.wanted ? STATUS.failed : STATUS.closed);
+  private _update(): void {
+    const reachable = !this._dropped && this._world.switches.network !== 'none';
+    if (this._wanted && reachable) {
+      if (this._connected) return;
+      this._connected = true;
+      this._tellStatus(STATUS.connecting);
+      this._tellStatus(STATUS.connected);
+    } else if (this._connected || this._wanted) {
+      this._connected = false;
+      this._tellStatus(this._wanted ? STATUS.failed : STATUS.closed);
     }
   }
 
-  private tellStatus(status: number): void {
+  private _tellStatus(status: number): void {
     const error = status === STATUS.failed ? 'unreachable' : null;
-    this.tell('connection_changed_event', {
+    this._tell('connection_changed_event', {
       connection_status: status,
-      connection_url: this.urls[0] ?? '',
+      connection_url: this._urls[0] ?? '',
       connection_error: error,
     });
   }
 
-  private tell(event_name: string, value: unknown): void {
-    this.world.app.emit(`${WS_CHANNEL}.event`, { event_name, value });
+  private _tell(event_name: string, value: unknown): void {
+    this._world.app.emit(`${WS_CHANNEL}.event`, { event_name, value });
   }
 }

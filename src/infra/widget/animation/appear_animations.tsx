@@ -40,31 +40,31 @@ abstract class AppearState<P extends AppearProps> extends State<P> {
 
 /** Springs out of the middle of its right edge, once its avatar is there. */
 class BubbleAnimationState extends AppearState<AppearProps> {
-  private readonly appear = this.own(new AnimationController({ upperBound: 3 }));
-  private readonly disappear = this.own(new AnimationController({ duration: bubbleDisappearTime }));
-  private start?: ReturnType<typeof setTimeout>;
+  private readonly _appear = this.own(new AnimationController({ upperBound: 3 }));
+  private readonly _disappear = this.own(new AnimationController({ duration: bubbleDisappearTime }));
+  private _start?: ReturnType<typeof setTimeout>;
 
   build() {
     return (
-      <Moving by={[this.appear, this.disappear]} className="tk-one" style={this.style}>
+      <Moving by={[this._appear, this._disappear]} className="tk-one" style={this._style}>
         {this.widget.children}
       </Moving>
     );
   }
 
   protected forward(): void {
-    clearTimeout(this.start);
+    clearTimeout(this._start);
     if (!this.widget.isAppear) {
-      void this.disappear.forward(0);
+      void this._disappear.forward(0);
       return;
     }
-    this.appear.value = 0;
+    this._appear.value = 0;
     const spring = new SpringSimulation(BUBBLE_SPRING, 0, 1, 0);
-    this.start = this.own(setTimeout(() => void this.appear.animateWith(spring), avatarAppearTime));
+    this._start = this.own(setTimeout(() => void this._appear.animateWith(spring), avatarAppearTime));
   }
 
-  private readonly style = () => {
-    const scale = this.widget.isAppear ? this.appear.value : 1 - swiftCurve(this.disappear.value);
+  private readonly _style = () => {
+    const scale = this.widget.isAppear ? this._appear.value : 1 - swiftCurve(this._disappear.value);
     return { transform: `scale(${scale})`, transformOrigin: '100% 50%' };
   };
 }
@@ -77,12 +77,12 @@ export interface AvatarAnimationProps extends AppearProps {
 
 /** Fades in at once, and out when its bubble has gone. */
 class AvatarAnimationState extends AppearState<AvatarAnimationProps> {
-  private readonly appear = this.own(new AnimationController({ duration: avatarAppearTime }));
-  private readonly disappear = this.own(new AnimationController({ duration: bubbleDisappearTime + 180 }));
-  private readonly fadeOut = interval(bubbleDisappearTime / this.disappear.duration, 1);
+  private readonly _appear = this.own(new AnimationController({ duration: avatarAppearTime }));
+  private readonly _disappear = this.own(new AnimationController({ duration: bubbleDisappearTime + 180 }));
+  private readonly _fadeOut = interval(bubbleDisappearTime / this._disappear.duration, 1);
 
   override initState() {
-    this.disappear.addStatusListener((status) => {
+    this._disappear.addStatusListener((status) => {
       if (status === 'completed') this.widget.onDisAppearCompleted?.();
     });
     super.initState();
@@ -90,18 +90,18 @@ class AvatarAnimationState extends AppearState<AvatarAnimationProps> {
 
   build() {
     return (
-      <Moving by={[this.appear, this.disappear]} className="tk-one" style={this.style}>
+      <Moving by={[this._appear, this._disappear]} className="tk-one" style={this._style}>
         {this.widget.children}
       </Moving>
     );
   }
 
   protected forward(): void {
-    void (this.widget.isAppear ? this.appear : this.disappear).forward();
+    void (this.widget.isAppear ? this._appear : this._disappear).forward();
   }
 
-  private readonly style = () => ({
-    opacity: this.widget.isAppear ? this.appear.value : 1 - this.fadeOut(this.disappear.value),
+  private readonly _style = () => ({
+    opacity: this.widget.isAppear ? this._appear.value : 1 - this._fadeOut(this._disappear.value),
   });
 }
 
@@ -115,20 +115,20 @@ export interface NotificationAnimationProps extends AppearProps {
 
 /** Drops in from above the screen; a drag upwards sends it back there. */
 class NotificationAnimationState extends AppearState<NotificationAnimationProps> {
-  private position!: AnimationController;
-  private readonly disappear = this.own(new AnimationController({ duration: 200 }));
-  private hidden = 0;
-  private resting = 0;
+  private _position!: AnimationController;
+  private readonly _disappear = this.own(new AnimationController({ duration: 200 }));
+  private _hidden = 0;
+  private _resting = 0;
   /** On its way in the card may swing below its place. */
-  private entering = true;
+  private _entering = true;
 
   override initState() {
     const { top, cardH = 68 } = this.widget;
-    this.hidden = -cardH;
-    this.resting = top;
-    this.position = this.own(new AnimationController({ duration: 570, lowerBound: -cardH, upperBound: 2 * top }));
-    this.position.addStatusListener((status) => {
-      if (status === 'completed') this.entering = false;
+    this._hidden = -cardH;
+    this._resting = top;
+    this._position = this.own(new AnimationController({ duration: 570, lowerBound: -cardH, upperBound: 2 * top }));
+    this._position.addStatusListener((status) => {
+      if (status === 'completed') this._entering = false;
     });
     super.initState();
   }
@@ -137,11 +137,11 @@ class NotificationAnimationState extends AppearState<NotificationAnimationProps>
     return (
       <Stack clip>
         <Positioned top={0}>
-          <Moving by={[this.position, this.disappear]} className="tk-one" style={this.style}>
+          <Moving by={[this._position, this._disappear]} className="tk-one" style={this._style}>
             <GestureDetector
-              onVerticalDragStart={this.startDrag}
-              onVerticalDragUpdate={this.drag}
-              onVerticalDragEnd={this.endDrag}
+              onVerticalDragStart={this._startDrag}
+              onVerticalDragUpdate={this._drag}
+              onVerticalDragEnd={this._endDrag}
             >
               {this.widget.children}
             </GestureDetector>
@@ -153,40 +153,40 @@ class NotificationAnimationState extends AppearState<NotificationAnimationProps>
 
   protected forward(): void {
     if (this.widget.isAppear) {
-      this.entering = true;
-      void this.position.animateWith(new SpringSimulation(NOTICE_SPRING, this.hidden, this.resting, 0));
+      this._entering = true;
+      void this._position.animateWith(new SpringSimulation(NOTICE_SPRING, this._hidden, this._resting, 0));
       return;
     }
-    const draggedAway = this.position.isDismissed && !this.entering;
-    void this.disappear.forward(draggedAway ? 1 : 0);
+    const draggedAway = this._position.isDismissed && !this._entering;
+    void this._disappear.forward(draggedAway ? 1 : 0);
   }
 
-  private get top(): number {
+  private get _top(): number {
     const { isAppear, top } = this.widget;
-    if (!isAppear) return this.resting + (this.hidden - this.resting) * swiftCurve(this.disappear.value);
-    return this.entering ? this.position.value : Math.min(top, this.position.value);
+    if (!isAppear) return this._resting + (this._hidden - this._resting) * swiftCurve(this._disappear.value);
+    return this._entering ? this._position.value : Math.min(top, this._position.value);
   }
 
-  private readonly style = () => ({ transform: `translateY(${this.top}px)` });
+  private readonly _style = () => ({ transform: `translateY(${this._top}px)` });
 
-  private get isMoving(): boolean {
-    return this.position.isAnimating || this.disappear.isAnimating;
+  private get _isMoving(): boolean {
+    return this._position.isAnimating || this._disappear.isAnimating;
   }
 
-  private readonly startDrag = () => {
-    if (this.position.value <= this.widget.top) return;
-    this.position.value = this.widget.top;
-    this.entering = false;
+  private readonly _startDrag = () => {
+    if (this._position.value <= this.widget.top) return;
+    this._position.value = this.widget.top;
+    this._entering = false;
   };
 
-  private readonly drag = ({ delta }: DragUpdateDetails) => {
-    if (!this.isMoving) this.position.value += delta.y;
+  private readonly _drag = ({ delta }: DragUpdateDetails) => {
+    if (!this._isMoving) this._position.value += delta.y;
   };
 
-  private readonly endDrag = () => {
+  private readonly _endDrag = () => {
     const { top } = this.widget;
-    if (this.isMoving || this.position.value === top) return;
-    void (this.position.value >= top / 2 ? this.position.forward() : this.position.reverse());
+    if (this._isMoving || this._position.value === top) return;
+    void (this._position.value >= top / 2 ? this._position.forward() : this._position.reverse());
   };
 }
 

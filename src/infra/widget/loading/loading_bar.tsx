@@ -37,15 +37,15 @@ const FRAMES = 3;
 const Nearest = inherited<LoadingBarState>();
 
 export class LoadingBarState extends State<LoadingBarProps> {
-  private frame = 0;
-  private showing = false;
-  private readonly animation = this.own(new AnimationController({ duration: 1000 }));
+  private _frame = 0;
+  private _showing = false;
+  private readonly _animation = this.own(new AnimationController({ duration: 1000 }));
 
   override initState() {
     super.initState();
-    this.animation.addListener(() => this.showFrame(Math.floor(this.animation.value * FRAMES) % FRAMES));
-    this.animation.addStatusListener((status) => {
-      if (status === 'completed') void this.animation.forward(0);
+    this._animation.addListener(() => this._showFrame(Math.floor(this._animation.value * FRAMES) % FRAMES));
+    this._animation.addStatusListener((status) => {
+      if (status === 'completed') void this._animation.forward(0);
     });
     if (this.widget.initialShow) this.showLoading();
   }
@@ -59,18 +59,18 @@ export class LoadingBarState extends State<LoadingBarProps> {
   }
 
   showLoading(): void {
-    if (this.showing) return;
+    if (this._showing) return;
     this.setState(() => {
-      this.showing = true;
+      this._showing = true;
     });
-    void this.animation.forward(0);
+    void this._animation.forward(0);
   }
 
   hideLoading(): void {
-    this.animation.stop();
-    if (!this.showing) return;
+    this._animation.stop();
+    if (!this._showing) return;
     this.setState(() => {
-      this.showing = false;
+      this._showing = false;
     });
   }
 
@@ -78,7 +78,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
     const { children } = this.widget;
     const indicator = (
       <IgnorePointer>
-        <Center>{this.showing && this.buildIndicator()}</Center>
+        <Center>{this._showing && this._buildIndicator()}</Center>
       </IgnorePointer>
     );
     const content = children ? (
@@ -92,11 +92,11 @@ export class LoadingBarState extends State<LoadingBarProps> {
     return <Nearest.Provider value={this}>{content}</Nearest.Provider>;
   }
 
-  private buildIndicator(): ReactNode {
+  private _buildIndicator(): ReactNode {
     const { isDarkTheme, width = 28, height = 28, loadingText, hasBackground } = this.widget;
     const theme = isDarkTheme ? 'dark' : 'light';
     const picture = (
-      <Picture src={`assets/images/loading_${theme}_${this.frame + 1}.png`} width={width} height={height} />
+      <Picture src={`assets/images/loading_${theme}_${this._frame + 1}.png`} width={width} height={height} />
     );
     const color = isDarkTheme ? 0xffffffff : 0xff000000;
     const content = loadingText ? (
@@ -116,10 +116,10 @@ export class LoadingBarState extends State<LoadingBarProps> {
     );
   }
 
-  private showFrame(frame: number): void {
-    if (frame === this.frame) return;
+  private _showFrame(frame: number): void {
+    if (frame === this._frame) return;
     this.setState(() => {
-      this.frame = frame;
+      this._frame = frame;
     });
   }
 }

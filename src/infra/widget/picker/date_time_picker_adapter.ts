@@ -45,18 +45,18 @@ export interface DateTimePickerOptions {
 
 export class DateTimePickerAdapter extends PickerAdapter {
   value: Date;
-  private readonly kinds: readonly Kind[];
-  private readonly yearBegin: number;
+  private readonly _kinds: readonly Kind[];
+  private readonly _yearBegin: number;
 
-  constructor(private readonly options: DateTimePickerOptions = {}) {
+  constructor(private readonly _options: DateTimePickerOptions = {}) {
     super();
-    this.value = options.value ?? new Date();
-    this.kinds = LAYOUTS[options.type ?? 0]!;
-    this.yearBegin = options.yearBegin ?? 1900;
+    this.value = _options.value ?? new Date();
+    this._kinds = LAYOUTS[_options.type ?? 0]!;
+    this._yearBegin = _options.yearBegin ?? 1900;
   }
 
   get maxLevel(): number {
-    return this.kinds.length;
+    return this._kinds.length;
   }
 
   get text(): string {
@@ -64,20 +64,20 @@ export class DateTimePickerAdapter extends PickerAdapter {
   }
 
   getLength(column: number): number {
-    const kind = this.kinds[column]!;
-    if (kind === 'year') return (this.options.yearEnd ?? 2100) - this.yearBegin + 1;
+    const kind = this._kinds[column]!;
+    if (kind === 'year') return (this._options.yearEnd ?? 2100) - this._yearBegin + 1;
     return kind === 'day' ? daysOf(this.value.getFullYear(), this.value.getMonth()) : COUNTS[kind];
   }
 
   getColumnFlex(column: number): number {
-    return this.kinds[column] === 'year' ? 3 : 2;
+    return this._kinds[column] === 'year' ? 3 : 2;
   }
 
   doShow(): number[] {
     const { value } = this;
     const hour = value.getHours();
     const items: Record<Kind, number> = {
-      year: value.getFullYear() - this.yearBegin,
+      year: value.getFullYear() - this._yearBegin,
       month: value.getMonth(),
       day: value.getDate() - 1,
       hour,
@@ -86,14 +86,14 @@ export class DateTimePickerAdapter extends PickerAdapter {
       ampm: hour < 12 ? 0 : 1,
       hourOf12: (hour + 11) % 12,
     };
-    return this.kinds.map((kind) => items[kind]);
+    return this._kinds.map((kind) => items[kind]);
   }
 
   doSelect(column: number, index: number): void {
-    const { value, kinds } = this;
+    const { value, _kinds: kinds } = this;
     const kind = kinds[column]!;
     const hour = value.getHours();
-    const year = kind === 'year' ? this.yearBegin + index : value.getFullYear();
+    const year = kind === 'year' ? this._yearBegin + index : value.getFullYear();
     const month = kind === 'month' ? index : value.getMonth();
     const day = kind === 'day' ? index + 1 : value.getDate();
     const hours = {
@@ -113,11 +113,11 @@ export class DateTimePickerAdapter extends PickerAdapter {
   }
 
   getItemText(context: BuildContext, column: number, index: number): string {
-    const { isNumberMonth, months = MONTHS, twoDigitYear } = this.options;
-    const { yearSuffix = '', monthSuffix = '', daySuffix = '' } = this.options;
-    switch (this.kinds[column]) {
+    const { isNumberMonth, months = MONTHS, twoDigitYear } = this._options;
+    const { yearSuffix = '', monthSuffix = '', daySuffix = '' } = this._options;
+    switch (this._kinds[column]) {
       case 'year':
-        return String(this.yearBegin + index).slice(twoDigitYear ? 2 : 0) + yearSuffix;
+        return String(this._yearBegin + index).slice(twoDigitYear ? 2 : 0) + yearSuffix;
       case 'month':
         return isNumberMonth ? index + 1 + monthSuffix : months[index]!;
       case 'day':

@@ -96,15 +96,15 @@ const fading: LinearGradient = {
   stops: [0, 0.4, 0.6, 1],
 };
 /** After a choice that left another wheel beyond its last item. */
-const REPAIR_DELAY = 100;
+const REPAIR_DELAY_MS = 100;
 
 class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
-  private controllers: FixedExtentScrollController[] = [];
+  private _controllers: FixedExtentScrollController[] = [];
 
   override initState() {
     const { picker } = this.widget;
     picker.selecteds = picker.adapter.doShow();
-    this.controllers = picker.selecteds.map((item) => this.own(new FixedExtentScrollController(item)));
+    this._controllers = picker.selecteds.map((item) => this.own(new FixedExtentScrollController(item)));
   }
 
   override afterBuild() {
@@ -113,7 +113,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     const last = (column: number) => adapter.getLength(column) - 1;
     selecteds.forEach((item, column) => {
       if (item <= last(column)) return;
-      this.own(setTimeout(() => this.controllers[column]!.jumpToItem(last(column)), REPAIR_DELAY));
+      this.own(setTimeout(() => this._controllers[column]!.jumpToItem(last(column)), REPAIR_DELAY_MS));
     });
   }
 
@@ -138,13 +138,13 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     return (
       <Box color={WHITE} border={{ top: line, bottom: line }}>
         <Row>
-          <HeaderButton text="取消" onTap={() => this.doCancel()} />
+          <HeaderButton text="取消" onTap={() => this._doCancel()} />
           <Expanded>
             <Center>
               <DefaultTextStyle style={itemStyle}>{this.widget.picker.options.title}</DefaultTextStyle>
             </Center>
           </Expanded>
-          <HeaderButton text="完成" onTap={() => this.doConfirm()} />
+          <HeaderButton text="完成" onTap={() => this._doConfirm()} />
         </Row>
       </Box>
     );
@@ -157,7 +157,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
       <Box height={height} color={backgroundColor}>
         <Stack fit="expand">
           <OpacityMask gradient={fading}>
-            <Row cross="stretch">{this.controllers.map((_, column) => this.wheel(column))}</Row>
+            <Row cross="stretch">{this._controllers.map((_, column) => this._wheel(column))}</Row>
           </OpacityMask>
           <IgnorePointer>
             <Center>
@@ -169,18 +169,18 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     );
   }
 
-  private wheel(column: number): ReactNode {
+  private _wheel(column: number): ReactNode {
     const { adapter, options } = this.widget.picker;
     const { itemExtent = 28, columnPadding = 0, looping } = options;
     return (
       <Expanded key={column} flex={adapter.getColumnFlex(column)}>
         <Padding padding={columnPadding}>
           <WheelView
-            controller={this.controllers[column]}
+            controller={this._controllers[column]}
             itemExtent={itemExtent}
             itemCount={adapter.getLength(column)}
-            itemBuilder={(index) => this.item(column, index)}
-            onSelectedItemChanged={(index) => this.select(column, index)}
+            itemBuilder={(index) => this._item(column, index)}
+            onSelectedItemChanged={(index) => this._select(column, index)}
             looping={looping}
             diameterRatio={1.07}
           />
@@ -189,7 +189,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     );
   }
 
-  private item(column: number, index: number): ReactNode {
+  private _item(column: number, index: number): ReactNode {
     const { selecteds, adapter, options } = this.widget.picker;
     const style = selecteds[column] === index ? itemStyle.merge(options.selectedTextStyle) : itemStyle;
     return (
@@ -201,7 +201,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     );
   }
 
-  private select(column: number, index: number): void {
+  private _select(column: number, index: number): void {
     const { picker } = this.widget;
     const { selecteds, adapter, options } = picker;
     this.setState(() => {
@@ -209,17 +209,17 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
       adapter.doSelect(column, index);
       if (options.changeToFirst) {
         selecteds.fill(0, column + 1);
-        for (const later of this.controllers.slice(column + 1)) later.jumpToItem(0);
+        for (const later of this._controllers.slice(column + 1)) later.jumpToItem(0);
       }
       options.onSelect?.(picker, column, selecteds);
     });
   }
 
-  private doCancel(): void {
+  private _doCancel(): void {
     this.context.navigator?.pop();
   }
 
-  private doConfirm(): void {
+  private _doConfirm(): void {
     const { picker } = this.widget;
     picker.options.onConfirm?.(picker, picker.selecteds);
     this.context.navigator?.pop();

@@ -28,14 +28,14 @@ export class PickerLocalizations {
   static readonly scope = inherited<PickerLocalizations>();
   private static readonly _static = new PickerLocalizations();
 
-  constructor(private readonly language: keyof typeof TEXTS = 'en') {}
+  constructor(private readonly _language: keyof typeof TEXTS = 'en') {}
 
   static of(context: BuildContext): PickerLocalizations {
     return PickerLocalizations.scope.of(context) ?? PickerLocalizations._static;
   }
 
   getItem<K extends keyof Texts>(key: K): Texts[K] {
-    return (TEXTS[this.language] as Texts)[key];
+    return (TEXTS[this._language] as Texts)[key];
   }
 
   get ampm(): string[] {

@@ -34,8 +34,8 @@ const bold = new TextStyle({ color: 0xff1f2229 });
 const LATIN_RUNS = /([\0-\x7f]+)/;
 
 class JsonRichTextState extends State<JsonRichTextProps> {
-  private undecodable?: string;
-  private readonly reported = new Set<string>();
+  private _undecodable?: string;
+  private readonly _reported = new Set<string>();
 
   build() {
     const { jsonValue, wholeStyle, lookUpWord = true, reportOriginalSentence, position, spanList = [] } = this.widget;
@@ -55,20 +55,20 @@ class JsonRichTextState extends State<JsonRichTextProps> {
   }
 
   override afterBuild() {
-    const { undecodable } = this;
-    if (undecodable === undefined || this.reported.has(undecodable)) return;
-    this.reported.add(undecodable);
+    const { _undecodable: undecodable } = this;
+    if (undecodable === undefined || this._reported.has(undecodable)) return;
+    this._reported.add(undecodable);
     LessonMonitor.reportAlarmInfo('ex_json', { cnt: undecodable }, this.context);
   }
 
   private _genTextSpanList(): InlineSpan[] {
     const { jsonValue } = this.widget;
     const operations = readOperations(jsonValue);
-    this.undecodable = operations ? undefined : jsonValue!;
-    return (operations ?? []).flatMap((operation) => this.spansOf(operation));
+    this._undecodable = operations ? undefined : jsonValue!;
+    return (operations ?? []).flatMap((operation) => this._spansOf(operation));
   }
 
-  private spansOf({ insert, attributes }: Operation): InlineSpan[] {
+  private _spansOf({ insert, attributes }: Operation): InlineSpan[] {
     const { wholeStyle, boldStyle = bold, markupStyle, lookUpWord = true } = this.widget;
     const { chineseFont = TextFont.PingFangSCRegular, englishFont = TextFont.AvenirNextMedium } = this.widget;
     const styles = { wholeStyle, boldStyle, markupStyle };

@@ -44,15 +44,15 @@ export interface OKToastProps {
 const hosts = new Set<OKToastState>();
 
 class OKToastState extends State<OKToastProps> {
-  private readonly overlay = new GlobalKey<OverlayState>();
-  private readonly app = new OverlayEntry(() => this.widget.children);
+  private readonly _overlay = new GlobalKey<OverlayState>();
+  private readonly _app = new OverlayEntry(() => this.widget.children);
 
   override initState() {
     hosts.add(this);
   }
 
   override didUpdateWidget() {
-    this.app.markNeedsBuild();
+    this._app.markNeedsBuild();
   }
 
   override dispose() {
@@ -60,11 +60,11 @@ class OKToastState extends State<OKToastProps> {
   }
 
   insert(entry: OverlayEntry): void {
-    this.overlay.currentState?.insert(entry);
+    this._overlay.currentState?.insert(entry);
   }
 
   build() {
-    return <Overlay globalKey={this.overlay} initialEntries={[this.app]} />;
+    return <Overlay globalKey={this._overlay} initialEntries={[this._app]} />;
   }
 }
 

@@ -2,8 +2,8 @@
 import type { ReactNode } from 'react';
 import { AnimatedOpacity, AnimatedPadding, State, screen, view } from '@/toolkit';
 
-export const FADE_DURATION = 250;
-const FADE_IN_DELAY = 30;
+export const FADE_DURATION_MS = 250;
+const FADE_IN_DELAY_MS = 30;
 
 export interface ToastContainerProps {
   /** Milliseconds until it goes by itself; without them it stays. */
@@ -15,23 +15,23 @@ export interface ToastContainerProps {
 }
 
 export class ToastContainerState extends State<ToastContainerProps> {
-  private opacity = 0;
+  private _opacity = 0;
 
   override initState() {
     const { duration } = this.widget;
-    this.own(setTimeout(() => this.fadeTo(1), FADE_IN_DELAY));
-    if (duration !== undefined) this.own(setTimeout(() => this.fadeTo(0), duration - FADE_DURATION));
+    this.own(setTimeout(() => this._fadeTo(1), FADE_IN_DELAY_MS));
+    if (duration !== undefined) this.own(setTimeout(() => this._fadeTo(0), duration - FADE_DURATION_MS));
     this.own(screen.listen(() => this.setState()));
   }
 
   showDismissAnim(): void {
-    this.fadeTo(0);
+    this._fadeTo(0);
   }
 
   build() {
     const { offset, movingOnWindowChange, children } = this.widget;
     const toast = (
-      <AnimatedOpacity opacity={this.opacity} duration={FADE_DURATION}>
+      <AnimatedOpacity opacity={this._opacity} duration={FADE_DURATION_MS}>
         {children}
       </AnimatedOpacity>
     );
@@ -39,15 +39,15 @@ export class ToastContainerState extends State<ToastContainerProps> {
     const keyboard = screen.metrics.viewInsets.bottom;
     const padding = { top: Math.max(0, offset), bottom: keyboard + Math.max(0, -offset) };
     return (
-      <AnimatedPadding padding={padding} duration={FADE_DURATION}>
+      <AnimatedPadding padding={padding} duration={FADE_DURATION_MS}>
         {toast}
       </AnimatedPadding>
     );
   }
 
-  private fadeTo(opacity: number): void {
+  private _fadeTo(opacity: number): void {
     this.setState(() => {
-      this.opacity = opacity;
+      this._opacity = opacity;
     });
   }
 }

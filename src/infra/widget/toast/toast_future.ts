@@ -1,27 +1,27 @@
 /** A toast that was shown. It can be dismissed at any time, also when it has gone by itself. */
 import type { GlobalKey, OverlayEntry } from '@/toolkit';
-import { FADE_DURATION, type ToastContainerState } from './toast_container';
+import { FADE_DURATION_MS, type ToastContainerState } from './toast_container';
 import { toastManager } from './toast_manager';
 
 export class ToastFuture {
-  private shown = true;
+  private _shown = true;
 
   constructor(
-    private readonly entry: OverlayEntry,
-    private readonly container: GlobalKey<ToastContainerState>,
+    private readonly _entry: OverlayEntry,
+    private readonly _container: GlobalKey<ToastContainerState>,
   ) {
     toastManager.addFuture(this);
   }
 
   dismiss({ showAnim = false } = {}): void {
-    if (!this.shown) return;
-    this.shown = false;
+    if (!this._shown) return;
+    this._shown = false;
     toastManager.removeFuture(this);
     if (!showAnim) {
-      this.entry.remove();
+      this._entry.remove();
       return;
     }
-    this.container.currentState?.showDismissAnim();
-    setTimeout(() => this.entry.remove(), FADE_DURATION);
+    this._container.currentState?.showDismissAnim();
+    setTimeout(() => this._entry.remove(), FADE_DURATION_MS);
   }
 }

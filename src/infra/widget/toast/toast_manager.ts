@@ -2,18 +2,18 @@
 import type { ToastFuture } from './toast_future';
 
 class ToastManager {
-  private readonly futures = new Set<ToastFuture>();
+  private readonly _futures = new Set<ToastFuture>();
 
   addFuture(future: ToastFuture): void {
-    this.futures.add(future);
+    this._futures.add(future);
   }
 
   removeFuture(future: ToastFuture): void {
-    this.futures.delete(future);
+    this._futures.delete(future);
   }
 
   dismissAll(options?: { showAnim?: boolean }): void {
-    for (const future of [...this.futures]) future.dismiss(options);
+    for (const future of [...this._futures]) future.dismiss(options);
   }
 }
 

@@ -118,14 +118,14 @@ export class LearnNodeModel {
   /** What lies below the user counts as unlocked and learned, whatever the server says so far. */
   isLocked(currentNode: LearnNodeModel | undefined, info: LearnInfo): boolean {
     if ([STUDY_PLAN, STUDY_REPORT, END].includes(this.nodeType)) return false;
-    return !this.isLower(currentNode, info) && this.nodeStatus === LOCKED;
+    return !this._isLower(currentNode, info) && this.nodeStatus === LOCKED;
   }
 
   isShowLearned(currentNode: LearnNodeModel | undefined, info: LearnInfo): boolean {
-    return this.nodeStatus === COMPLETED || this.isLower(currentNode, info);
+    return this.nodeStatus === COMPLETED || this._isLower(currentNode, info);
   }
 
-  private isLower(currentNode: LearnNodeModel | undefined, { nodeIndexMap }: LearnInfo): boolean {
+  private _isLower(currentNode: LearnNodeModel | undefined, { nodeIndexMap }: LearnInfo): boolean {
     const current = currentNode && nodeIndexMap.get(currentNode);
     const own = nodeIndexMap.get(this);
     return current !== undefined && own !== undefined && own > current;

@@ -62,10 +62,10 @@ export interface LearnMapProps {
 /** The map is longer than the screen, so that nothing shows below it. */
 const EXTRA_HEIGHT = 50;
 /** A tap shows its effect for so long. */
-const TAP_EFFECT = 910;
-const SPEED_INTERVAL = 100;
+const TAP_EFFECT_MS = 910;
+const SPEED_INTERVAL_MS = 100;
 /** An update so soon after another one leaves a walk alone. */
-const CLOSE_UPDATE = 3000;
+const CLOSE_UPDATE_MS = 3000;
 
 export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
   /** The map that the rows draw: that from before the lesson until the walk has ended. */
@@ -209,7 +209,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   private _isCloseUpdate(): boolean {
     const last = this._lastUpdateTime;
     this._lastUpdateTime = Date.now();
-    return last !== undefined && this._lastUpdateTime - last < CLOSE_UPDATE;
+    return last !== undefined && this._lastUpdateTime - last < CLOSE_UPDATE_MS;
   }
 
   // The walk after a lesson
@@ -351,7 +351,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     const time = Date.now();
     const last = this._lastSpeed;
     if (last && !this._lessonAni) {
-      if (time - last.time < SPEED_INTERVAL) return;
+      if (time - last.time < SPEED_INTERVAL_MS) return;
       const speed = Math.abs(offset - last.offset) / (time - last.time);
       learnMapSpeedNotifier.value = new LearnMapSpeedInfo(speed, getCardHeight(this.widget.cardKey));
     }
@@ -381,7 +381,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
         if (learnMapEvents.mapTapNodeInfo !== tap) return;
         learnMapEvents.mapTapNodeInfo = null;
         this.setState();
-      }, TAP_EFFECT);
+      }, TAP_EFFECT_MS);
       this.setState();
       const content = tap.isCurrent ? 'current_unit' : tap.isLocked ? 'lock_unit' : 'unlocked_unit';
       const position = { target_type: 'button', position: 'home' };

@@ -66,7 +66,7 @@ export class LearnMapDataCenter {
     isFromHomeReq: boolean,
   ): void {
     const { isLogin = false, session } = Account.instance;
-    if (!isLogin || session !== this._session) this.reset(session);
+    if (!isLogin || session !== this._session) this._reset(session);
     if (!map) return;
 
     if (isFromHomeReq) {
@@ -74,7 +74,7 @@ export class LearnMapDataCenter {
       this.prevNodeInfoMap = new Map(this.nodeInfoMap);
     }
     const placeBefore = this.prevInfo?.getCurrentNode();
-    this.keepNodeInfos(map);
+    this._keepNodeInfos(map);
 
     const info = new LearnInfo();
     info.isLogin = isLogin;
@@ -86,13 +86,13 @@ export class LearnMapDataCenter {
     placeCompanions(info);
     this.curInfo = info;
 
-    if (this.prevInfo) this.rebuildPrevInfo(this.prevInfo, info, map, placeBefore);
-    this.needLoadIdList = this.findMissing(info, isFromHomeReq ? placeBefore?.milestoneId : undefined, map);
+    if (this.prevInfo) this._rebuildPrevInfo(this.prevInfo, info, map, placeBefore);
+    this.needLoadIdList = this._findMissing(info, isFromHomeReq ? placeBefore?.milestoneId : undefined, map);
     if (info.companionMap?.size) {
       setupRanks(info);
       if (this.prevInfo) setupRanks(this.prevInfo);
     }
-    this.dropUselessPrevInfo(info);
+    this._dropUselessPrevInfo(info);
   }
 
   /** At most two of those still to be asked for: of the given ones if any is among them, else the first. */
@@ -112,7 +112,7 @@ export class LearnMapDataCenter {
   }
 
   /** Nothing of one user's map may show up on the next one's. */
-  private reset(session: number): void {
+  private _reset(session: number): void {
     this._session = session;
     this.cleanPrevInfo();
     this.curInfo = new LearnInfo();
@@ -121,7 +121,7 @@ export class LearnMapDataCenter {
   }
 
   /** Milestones that the map leaves out keep what they had. */
-  private keepNodeInfos(map: HomeMilestoneMap): void {
+  private _keepNodeInfos(map: HomeMilestoneMap): void {
     for (const [milestoneId, { nodeInfos }] of map.milestoneNodeInfos) {
       const known = nodeInfos.filter((info) => info.has('nodeId'));
       this.nodeInfoMap.set(milestoneId, new Map(known.map((info) => [getNodeIdKey(info.nodeId), info])));
@@ -129,7 +129,7 @@ export class LearnMapDataCenter {
   }
 
   /** The map from before gets the new list of nodes too, so that both can be compared row by row. */
-  private rebuildPrevInfo(
+  private _rebuildPrevInfo(
     prevInfo: LearnInfo,
     info: LearnInfo,
     map: HomeMilestoneMap,
@@ -147,7 +147,7 @@ export class LearnMapDataCenter {
     if (info.companionMap?.size) placeCompanions(prevInfo);
   }
 
-  private findMissing(info: LearnInfo, milestoneBefore: bigint | undefined, map: HomeMilestoneMap): bigint[] {
+  private _findMissing(info: LearnInfo, milestoneBefore: bigint | undefined, map: HomeMilestoneMap): bigint[] {
     const missing = new Set<bigint>();
     if (milestoneBefore !== undefined && !map.milestoneNodeInfos.has(milestoneBefore)) missing.add(milestoneBefore);
     const current = info.getCurrentNode()?.milestoneId;
@@ -159,7 +159,7 @@ export class LearnMapDataCenter {
     return [...missing];
   }
 
-  private dropUselessPrevInfo(info: LearnInfo): void {
+  private _dropUselessPrevInfo(info: LearnInfo): void {
     if (!info.isLogin || !this.prevInfo?.isLogin) this.cleanPrevInfo();
     const before = this.prevInfo?.currentIndex;
     if (before === undefined || info.currentIndex === undefined || before - info.currentIndex <= LONGEST_WALK) return;

@@ -2,21 +2,21 @@
 import { AnimationController, type AnimationOptions, Owner, reportError } from '@/toolkit';
 
 export class Motion {
-  private readonly owner = new Owner();
+  private readonly _owner = new Owner();
 
-  constructor(private readonly onTick: () => void) {}
+  constructor(private readonly _onTick: () => void) {}
 
   dispose(): void {
-    this.owner.releaseAll((error) => reportError(error, 'ending a movement on the map'));
+    this._owner.releaseAll((error) => reportError(error, 'ending a movement on the map'));
   }
 
   controller(options: AnimationOptions): AnimationController {
-    const made = this.owner.own(new AnimationController(options));
-    made.addListener(this.onTick);
+    const made = this._owner.own(new AnimationController(options));
+    made.addListener(this._onTick);
     return made;
   }
 
   after(delay: number, action: () => void): void {
-    this.owner.own(setTimeout(action, delay));
+    this._owner.own(setTimeout(action, delay));
   }
 }

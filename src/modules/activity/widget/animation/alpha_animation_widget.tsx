@@ -9,23 +9,23 @@ export interface AlphaAnimationWidgetProps {
 }
 
 class AlphaAnimationWidgetState extends State<AlphaAnimationWidgetProps> {
-  private readonly controller = this.own(new AnimationController({ duration: 120 }));
-  private readonly fade = new CurvedAnimation(this.controller, swiftCurve);
+  private readonly _controller = this.own(new AnimationController({ duration: 120 }));
+  private readonly _fade = new CurvedAnimation(this._controller, swiftCurve);
 
   override initState() {
-    this.run();
+    this._run();
   }
 
   override didUpdateWidget({ show }: AlphaAnimationWidgetProps) {
-    if (show !== this.widget.show) this.run();
+    if (show !== this.widget.show) this._run();
   }
 
   build() {
-    return <FadeTransition by={this.fade}>{this.widget.children}</FadeTransition>;
+    return <FadeTransition by={this._fade}>{this.widget.children}</FadeTransition>;
   }
 
-  private run(): void {
-    void (this.widget.show ? this.controller.forward(0) : this.controller.reverse(1));
+  private _run(): void {
+    void (this.widget.show ? this._controller.forward(0) : this._controller.reverse(1));
   }
 }
 

@@ -10,7 +10,7 @@ import { BottomAppearAnimation } from './bottom_appear_animation';
 import { CellAlphaAppearAnimation, CellAppearAnimation } from './cell_appear_animation';
 import { AnswerSeveralCorrectAnimation } from './several_correct_animation';
 
-const FRAME = 16;
+const FRAME_MS = 16;
 
 const { draw } = frameByFrame();
 
@@ -23,8 +23,8 @@ function play(view: ReactNode, milliseconds: number) {
     return { x, y, scale, opacity: Number(opacity), backgroundColor };
   };
   const looks = [look()];
-  for (let time = 0; time <= milliseconds; time += FRAME) {
-    vi.advanceTimersByTime(FRAME);
+  for (let time = 0; time <= milliseconds; time += FRAME_MS) {
+    vi.advanceTimersByTime(FRAME_MS);
     looks.push(look());
   }
   return looks;
@@ -118,7 +118,7 @@ it('a pressed answer shrinks and springs back a little too far; gone before, it 
   draw(null);
   play(answerScaleAnimator(child), 30);
   draw(null);
-  vi.advanceTimersByTime(FRAME);
+  vi.advanceTimersByTime(FRAME_MS);
   expect(vi.getTimerCount()).toBe(0);
 });
 

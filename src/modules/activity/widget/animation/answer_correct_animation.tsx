@@ -10,21 +10,21 @@ export interface AnswerCorrectAnimationProps {
 }
 
 const PRESSED = 0.95;
-const LEAST_HOLD = 120;
+const MIN_HOLD_MS = 120;
 
 class AnswerCorrectState extends State<AnswerCorrectAnimationProps> {
-  private readonly scale = this.own(new AnimationController({ value: 1, lowerBound: 0.5, upperBound: 1.5 }));
+  private readonly _scale = this.own(new AnimationController({ value: 1, lowerBound: 0.5, upperBound: 1.5 }));
 
   override initState() {
     const { lineDuration = 60 } = this.widget;
-    void this.scale.animateTo(PRESSED, { duration: lineDuration });
-    const release = () => void this.scale.animateWith(new SpringSimulation(livelySpring, PRESSED, 1, 0));
-    this.own(setTimeout(release, Math.max(lineDuration, LEAST_HOLD)));
+    void this._scale.animateTo(PRESSED, { duration: lineDuration });
+    const release = () => void this._scale.animateWith(new SpringSimulation(livelySpring, PRESSED, 1, 0));
+    this.own(setTimeout(release, Math.max(lineDuration, MIN_HOLD_MS)));
   }
 
   build() {
     return (
-      <Moving by={this.scale} className="tk-one" style={() => ({ transform: `scale(${this.scale.value})` })}>
+      <Moving by={this._scale} className="tk-one" style={() => ({ transform: `scale(${this._scale.value})` })}>
         {this.widget.children}
       </Moving>
     );

@@ -11,31 +11,31 @@ export interface BottomAppearAnimationProps {
 }
 
 class BottomAppearAnimationState extends State<BottomAppearAnimationProps> {
-  private readonly controller = this.own(new AnimationController({ duration: 240 }));
-  private height = 0;
+  private readonly _controller = this.own(new AnimationController({ duration: 240 }));
+  private _height = 0;
 
   override initState() {
-    this.height = this.widget.childH;
-    if (this.widget.show) void this.controller.forward();
+    this._height = this.widget.childH;
+    if (this.widget.show) void this._controller.forward();
   }
 
   override didUpdateWidget({ show }: BottomAppearAnimationProps) {
     if (show === this.widget.show) return;
-    void (this.widget.show ? this.controller.forward(0) : this.controller.reverse(1));
+    void (this.widget.show ? this._controller.forward(0) : this._controller.reverse(1));
   }
 
   build() {
     return (
       <Positioned bottom={0}>
-        <Moving by={this.controller} className="tk-one" style={this.style}>
+        <Moving by={this._controller} className="tk-one" style={this._style}>
           {this.widget.children}
         </Moving>
       </Positioned>
     );
   }
 
-  private readonly style = () => ({
-    transform: `translateY(${(1 - swiftCurve(this.controller.value)) * this.height}px)`,
+  private readonly _style = () => ({
+    transform: `translateY(${(1 - swiftCurve(this._controller.value)) * this._height}px)`,
   });
 }
 

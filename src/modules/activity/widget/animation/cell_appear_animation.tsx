@@ -19,31 +19,31 @@ export interface CellAppearAnimationProps {
   children?: ReactNode;
 }
 
-const FADE = 60;
+const FADE_MS = 60;
 const START = 20;
 
 /** Springs up to its place. */
 class CellAppearAnimationState extends State<CellAppearAnimationProps> {
-  private readonly fade = this.own(new AnimationController({ duration: FADE, lowerBound: 0.1, value: 1 }));
-  private readonly offset = this.own(new AnimationController({ lowerBound: -10, upperBound: 30, value: 0 }));
+  private readonly _fade = this.own(new AnimationController({ duration: FADE_MS, lowerBound: 0.1, value: 1 }));
+  private readonly _offset = this.own(new AnimationController({ lowerBound: -10, upperBound: 30, value: 0 }));
 
   override initState() {
     if (this.widget.needAnim === false) return;
-    void this.offset.animateWith(new SpringSimulation(gentleSpring, START, 0, 0));
-    void this.fade.forward(0.1);
+    void this._offset.animateWith(new SpringSimulation(gentleSpring, START, 0, 0));
+    void this._fade.forward(0.1);
   }
 
   build() {
     return (
-      <Moving by={[this.fade, this.offset]} className="tk-one" style={this.style}>
+      <Moving by={[this._fade, this._offset]} className="tk-one" style={this._style}>
         {this.widget.children}
       </Moving>
     );
   }
 
-  private readonly style = () => ({
-    opacity: this.fade.value,
-    transform: this.offset.value === 0 ? 'none' : `translateY(${this.offset.value}px)`,
+  private readonly _style = () => ({
+    opacity: this._fade.value,
+    transform: this._offset.value === 0 ? 'none' : `translateY(${this._offset.value}px)`,
   });
 }
 
@@ -56,19 +56,19 @@ export interface CellAlphaAppearAnimationProps extends CellAppearAnimationProps 
 
 /** Fades in, in its place. */
 class CellAlphaAppearAnimationState extends State<CellAlphaAppearAnimationProps> {
-  private readonly controller = this.own(new AnimationController({ value: 1 }));
-  private fade: Animation<number> = this.controller;
+  private readonly _controller = this.own(new AnimationController({ value: 1 }));
+  private _fade: Animation<number> = this._controller;
 
   override initState() {
     const { delay, needAnim } = this.widget;
     if (needAnim === false) return;
-    this.controller.duration = delay + FADE;
-    this.fade = new CurvedAnimation(this.controller, interval(delay / this.controller.duration, 1));
-    void this.controller.forward(0);
+    this._controller.duration = delay + FADE_MS;
+    this._fade = new CurvedAnimation(this._controller, interval(delay / this._controller.duration, 1));
+    void this._controller.forward(0);
   }
 
   build() {
-    return <FadeTransition by={this.fade}>{this.widget.children}</FadeTransition>;
+    return <FadeTransition by={this._fade}>{this.widget.children}</FadeTransition>;
   }
 }
 

@@ -3,33 +3,33 @@ import type { ReactNode } from 'react';
 import { smoothCurve } from '@/constants/movements';
 import { AnimationController, interval, Moving, State, view } from '@/toolkit';
 
-const BEGIN = 800;
-const OPAQUE = 860;
-const LARGEST = 920;
-const END = 1040;
+const BEGIN_MS = 800;
+const OPAQUE_MS = 860;
+const LARGEST_MS = 920;
+const END_MS = 1040;
 const GROWTH = 0.1;
 
-const fade = interval(BEGIN / END, OPAQUE / END);
-const grow = interval(BEGIN / END, LARGEST / END, smoothCurve);
-const shrink = interval(LARGEST / END, 1, smoothCurve);
+const fade = interval(BEGIN_MS / END_MS, OPAQUE_MS / END_MS);
+const grow = interval(BEGIN_MS / END_MS, LARGEST_MS / END_MS, smoothCurve);
+const shrink = interval(LARGEST_MS / END_MS, 1, smoothCurve);
 
 class AnswerSeveralCorrectState extends State<{ children?: ReactNode }> {
-  private readonly controller = this.own(new AnimationController({ duration: END }));
+  private readonly _controller = this.own(new AnimationController({ duration: END_MS }));
 
   override initState() {
-    void this.controller.forward();
+    void this._controller.forward();
   }
 
   build() {
     return (
-      <Moving by={this.controller} className="tk-one" style={this.style}>
+      <Moving by={this._controller} className="tk-one" style={this._style}>
         {this.widget.children}
       </Moving>
     );
   }
 
-  private readonly style = () => {
-    const { value } = this.controller;
+  private readonly _style = () => {
+    const { value } = this._controller;
     return { opacity: fade(value), transform: `scale(${1 + GROWTH * (grow(value) - shrink(value))})` };
   };
 }

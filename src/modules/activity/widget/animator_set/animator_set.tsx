@@ -54,59 +54,59 @@ const MOST_TRANSLATIONS = 4;
 const MOST_OPACITIES = 16;
 
 class AnimatorSetState extends State<AnimatorSetProps> {
-  private readonly controller = this.own(new AnimationController());
-  private effects!: Effects;
-  private opacity = 1;
+  private readonly _controller = this.own(new AnimationController());
+  private _effects!: Effects;
+  private _opacity = 1;
 
   override initState() {
     const { animationType, animatorSet } = this.widget;
     const total = animatorSet.reduce((sum, step) => sum + step.delay + step.duration, 0);
-    this.controller.duration = Math.max(1, total);
-    if (animationType === AnimationType.once) void this.controller.forward();
-    else this.controller.repeat({ reverse: animationType === AnimationType.reverse });
+    this._controller.duration = Math.max(1, total);
+    if (animationType === AnimationType.once) void this._controller.forward();
+    else this._controller.repeat({ reverse: animationType === AnimationType.reverse });
   }
 
   build() {
     const { animatorSet, debug = false, children } = this.widget;
-    this.effects = effectsOf(layOut(animatorSet, this.controller.duration, debug));
-    const { color, height, opacities } = this.effects;
-    this.opacity = opacities[0]?.at(this.controller.value) ?? 1;
+    this._effects = effectsOf(layOut(animatorSet, this._controller.duration, debug));
+    const { color, height, opacities } = this._effects;
+    this._opacity = opacities[0]?.at(this._controller.value) ?? 1;
     return (
       <Moving
-        by={this.controller}
+        by={this._controller}
         className={`tk-one${height ? ' tk-h' : ''}${color ? ' tk-hit' : ''}`}
-        style={this.style}
+        style={this._style}
       >
-        {this.restyled(children)}
+        {this._restyled(children)}
       </Moving>
     );
   }
 
-  private readonly style = (): CSSProperties => {
-    const { value } = this.controller;
-    const { x, y, color, height } = this.effects;
+  private readonly _style = (): CSSProperties => {
+    const { value } = this._controller;
+    const { x, y, color, height } = this._effects;
     const sum = (tracks: Effects['x']) => tracks.reduce((total, track) => total + track.at(value), 0);
     return {
       transform: x.length + y.length > 0 ? `translate(${sum(x)}px,${sum(y)}px)` : 'none',
-      opacity: this.opacityAt(value),
+      opacity: this._opacityAt(value),
       backgroundColor: color ? cssColor(color.at(value)) : '',
       height: height ? `${height.at(value)}px` : '',
     };
   };
 
   /** That of the step that moved last. */
-  private opacityAt(time: number): number {
-    const moved = this.effects.opacities.findLast(({ step, at }) => at(time) !== step.from);
-    this.opacity = moved?.at(time) ?? this.opacity;
-    return this.opacity;
+  private _opacityAt(time: number): number {
+    const moved = this._effects.opacities.findLast(({ step, at }) => at(time) !== step.from);
+    this._opacity = moved?.at(time) ?? this._opacity;
+    return this._opacity;
   }
 
-  private restyled(child: ReactNode): ReactNode {
-    const { textStyle } = this.effects;
+  private _restyled(child: ReactNode): ReactNode {
+    const { textStyle } = this._effects;
     if (!textStyle || !isValidElement<TextProps>(child) || child.type !== Text) return child;
     return (
-      <AnimatedBuilder by={this.controller}>
-        {() => cloneElement(child, { style: textStyle.at(this.controller.value) })}
+      <AnimatedBuilder by={this._controller}>
+        {() => cloneElement(child, { style: textStyle.at(this._controller.value) })}
       </AnimatedBuilder>
     );
   }

@@ -28,10 +28,10 @@ export interface LearnPathInfo {
   readonly curOffset: number;
 }
 
-const STEP = 1000;
-const LEAST_TIME_OFFSET = -600;
+const STEP_MS = 1000;
+const MIN_TIME_OFFSET_MS = -600;
 /** From the end of the path until all has settled. */
-const ARRIVAL = 1770;
+const ARRIVAL_MS = 1770;
 
 type Moves = Record<
   | 'prevHeaderScale'
@@ -99,9 +99,9 @@ export class LearnLessonAni {
     onFinish: () => void,
   ): void {
     this.pathInfo = pathInfo;
-    this._timeOffset = Math.max(LEAST_TIME_OFFSET, Math.trunc((pathInfo.pathLength - 1) * STEP));
+    this._timeOffset = Math.max(MIN_TIME_OFFSET_MS, Math.trunc((pathInfo.pathLength - 1) * STEP_MS));
     const motion = new Motion(onTick);
-    const main = motion.controller({ duration: this._timeOffset + ARRIVAL });
+    const main = motion.controller({ duration: this._timeOffset + ARRIVAL_MS });
     main.addStatusListener((status) => {
       if (status !== 'completed') return;
       this._moves = undefined;
@@ -195,7 +195,7 @@ export class LearnLessonAni {
 
   private _setupMoves(main: AnimationController, pathLength: number, beginOffset: number, endOffset: number): Moves {
     const T = this._timeOffset;
-    const total = T + ARRIVAL;
+    const total = T + ARRIVAL_MS;
     const move = (from: number, to: number, begin: number, end: number, curve: Curve = swiftCurve) =>
       new Tween(from, to).animate(main, interval(begin / total, end / total, curve));
     return {

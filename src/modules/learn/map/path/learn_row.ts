@@ -83,7 +83,7 @@ export class LearnRow {
 
   /** The nodes stand left and right of the middle in turns, the lowest one left. */
   get column(): number {
-    const step = this.step;
+    const step = this._step;
     const isLeft = (this.mapInfo.nodes.length - 1 - this.index) % 2 === 0;
     return this.screenWidth / 2 + (isLeft ? -step : step);
   }
@@ -105,7 +105,7 @@ export class LearnRow {
   }
 
   getLinePoints(shift = 0): Point[] {
-    return getLinePoints(shift, this.index, this.mapInfo.nodes.length, this.height, this.step, NODE_AREA_SIZE);
+    return getLinePoints(shift, this.index, this.mapInfo.nodes.length, this.height, this._step, NODE_AREA_SIZE);
   }
 
   getPathColor(): number {
@@ -125,7 +125,7 @@ export class LearnRow {
     return this.node.isMilestone ? getMilestoneTextColor(this.node.milestoneId) : 0xffffffff;
   }
 
-  private get step(): number {
+  private get _step(): number {
     return Math.floor((24 * this.screenWidth) / 375);
   }
 }

@@ -32,9 +32,9 @@ export interface LearnReviewInfoProps {
 }
 
 const ICON = 20;
-const EXPAND_DURATION = 300;
-const LABEL_FADE = 180;
-const ROLL_DELAY = 180;
+const EXPAND_DURATION_MS = 300;
+const LABEL_FADE_MS = 180;
+const ROLL_DELAY_MS = 180;
 /** From one label to the next. */
 const LINE = 15;
 
@@ -127,26 +127,26 @@ function Label({ count }: { count: number }) {
 
 /** The bubble grows, then its label appears. */
 class Expansion extends Motion {
-  private readonly fullWidth: number;
-  private readonly growth: AnimationController;
-  private readonly fade = this.controller({ duration: LABEL_FADE });
+  private readonly _fullWidth: number;
+  private readonly _growth: AnimationController;
+  private readonly _fade = this.controller({ duration: LABEL_FADE_MS });
 
   constructor(reviewCount: number, onTick: () => void) {
     super(onTick);
-    this.fullWidth = widthOf(reviewCount);
-    this.growth = this.controller({ value: ICON / this.fullWidth, duration: EXPAND_DURATION });
-    void this.growth.forward();
-    this.after(EXPAND_DURATION, () => void this.fade.forward());
+    this._fullWidth = widthOf(reviewCount);
+    this._growth = this.controller({ value: ICON / this._fullWidth, duration: EXPAND_DURATION_MS });
+    void this._growth.forward();
+    this.after(EXPAND_DURATION_MS, () => void this._fade.forward());
   }
 
   get width(): number {
-    const share = ICON / this.fullWidth;
-    return this.fullWidth * (share + (1 - share) * swiftCurve(this.growth.value));
+    const share = ICON / this._fullWidth;
+    return this._fullWidth * (share + (1 - share) * swiftCurve(this._growth.value));
   }
 
   label(count: number): ReactNode {
     return (
-      <Opacity opacity={swiftCurve(this.fade.value)}>
+      <Opacity opacity={swiftCurve(this._fade.value)}>
         <Label count={count} />
       </Opacity>
     );
@@ -155,35 +155,35 @@ class Expansion extends Motion {
 
 /** The old label makes room for the new one. */
 class Roll extends Motion {
-  private readonly way = this.controller({ duration: 760, upperBound: 1.5 });
-  private readonly growth = this.controller({ duration: LABEL_FADE });
+  private readonly _way = this.controller({ duration: 760, upperBound: 1.5 });
+  private readonly _growth = this.controller({ duration: LABEL_FADE_MS });
 
   constructor(
-    private readonly oldCount: number,
-    private readonly newCount: number,
+    private readonly _oldCount: number,
+    private readonly _newCount: number,
     onTick: () => void,
   ) {
     super(onTick);
-    this.after(ROLL_DELAY, () => {
-      void this.way.animateWith(new SpringSimulation(livelySpring, 0, 1, 0));
-      void this.growth.forward();
+    this.after(ROLL_DELAY_MS, () => {
+      void this._way.animateWith(new SpringSimulation(livelySpring, 0, 1, 0));
+      void this._growth.forward();
     });
   }
 
   /** Only from the label alone to one with a count there is a way to grow. */
   get width(): number {
-    const full = widthOf(this.newCount);
-    if (this.oldCount !== 0) return full;
+    const full = widthOf(this._newCount);
+    if (this._oldCount !== 0) return full;
     const least = widthOf(0);
-    return least + (full - least) * smoothCurve(this.growth.value);
+    return least + (full - least) * smoothCurve(this._growth.value);
   }
 
   label(count: number): ReactNode {
-    const y = -LINE * this.way.value;
+    const y = -LINE * this._way.value;
     return (
       <Stack>
         <Positioned left={0} right={0} top={y} bottom={-y}>
-          <Label count={this.oldCount} />
+          <Label count={this._oldCount} />
         </Positioned>
         <Positioned left={0} right={0} top={y + LINE} bottom={-y - LINE}>
           <Label count={count} />

@@ -20,7 +20,7 @@ export interface LearnStudyLevelProps {
 }
 
 const FADE = { duration: 120, curve: Curves.easeOutSine };
-const START_DELAY = 100;
+const START_DELAY_MS = 100;
 const WIDTH_DURATION = 300;
 /** In logical pixels a millisecond: the map all but stands still. */
 const STILL = 0.2;
@@ -35,7 +35,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
 
   override initState() {
     super.initState();
-    this.begin(this.widget.fromInfo);
+    this._begin(this.widget.fromInfo);
     this.own(() => this._transition?.dispose());
     this.own(learnMapSpeedNotifier.listen(() => this._onMapScroll()));
     this.own(learnMapFinishAniNotifier.listen(() => this._triggleRankAni()));
@@ -48,7 +48,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
     const from = fromInfo ?? (isKnown ? undefined : this._lastInfo);
     if (isKnown && compareInfo(from, this._lastFromInfo)) return;
     this._showRankAni = false;
-    this.begin(from);
+    this._begin(from);
   }
 
   build() {
@@ -62,7 +62,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
     return <StudyStrip {...common} info={from} opacities={opacities} width={width} alignment={alignment} />;
   }
 
-  private begin(from: LearnStudyInfo | undefined): void {
+  private _begin(from: LearnStudyInfo | undefined): void {
     const { info } = this.widget;
     this._lastFromInfo = from;
     this._lastInfo = info;
@@ -90,56 +90,60 @@ export const LearnStudyLevel = view(LearnStudyLevelState);
 
 /** The way from one content to another, told by ticks. */
 class Transition extends Motion {
-  private readonly widthController?: AnimationController;
-  private readonly fadeOut: AnimationController;
-  private readonly fadeIn: AnimationController;
-  private readonly fromWidth: number;
-  private readonly toWidth: number;
+  private readonly _widthController?: AnimationController;
+  private readonly _fadeOut: AnimationController;
+  private readonly _fadeIn: AnimationController;
+  private readonly _fromWidth: number;
+  private readonly _toWidth: number;
 
   constructor(
     readonly from: LearnStudyInfo,
     to: LearnStudyInfo,
-    private readonly changes: LearnStudyAniInfo,
+    private readonly _changes: LearnStudyAniInfo,
     onTick: () => void,
   ) {
     super(onTick);
-    this.fromWidth = from.isEmpty ? 0 : stripWidth(from);
-    this.toWidth = stripWidth(to);
-    if (this.fromWidth !== this.toWidth) this.widthController = this.controller({ duration: WIDTH_DURATION });
-    this.fadeOut = this.controller({ value: 1 });
-    this.fadeIn = this.controller({});
-    this.after(START_DELAY, () => this.leave());
-    this.after(START_DELAY + FADE.duration, () => void this.fadeIn.animateTo(1, FADE));
+    this._fromWidth = from.isEmpty ? 0 : stripWidth(from);
+    this._toWidth = stripWidth(to);
+    if (this._fromWidth !== this._toWidth) this._widthController = this.controller({ duration: WIDTH_DURATION });
+    this._fadeOut = this.controller({ value: 1 });
+    this._fadeIn = this.controller({});
+    this.after(START_DELAY_MS, () => this._leave());
+    this.after(START_DELAY_MS + FADE.duration, () => void this._fadeIn.animateTo(1, FADE));
   }
 
   /** The old content is still to be seen. */
   get isLeaving(): boolean {
-    return this.fadeIn.value <= (this.fromWidth > this.toWidth ? 0 : 0.9);
+    return this._fadeIn.value <= (this._fromWidth > this._toWidth ? 0 : 0.9);
   }
 
   get width(): number | undefined {
-    const { fromWidth, toWidth, widthController } = this;
+    const { _fromWidth: fromWidth, _toWidth: toWidth, _widthController: widthController } = this;
     return widthController && fromWidth + (toWidth - fromWidth) * Curves.easeOutSine(widthController.value);
   }
 
   get alignment() {
-    if (!this.widthController) return undefined;
-    return this.changes.title === 'show' || this.from.hasCompanionsInfo ? 'centerRight' : 'centerLeft';
+    if (!this._widthController) return undefined;
+    return this._changes.title === 'show' || this.from.hasCompanionsInfo ? 'centerRight' : 'centerLeft';
   }
 
   get opacities(): StripOpacities {
-    return { title: this.opacityOf('title'), rank: this.opacityOf('rank'), companions: this.opacityOf('companions') };
+    return {
+      title: this._opacityOf('title'),
+      rank: this._opacityOf('rank'),
+      companions: this._opacityOf('companions'),
+    };
   }
 
-  private opacityOf(part: keyof StripOpacities): number {
-    const change = this.changes[part];
+  private _opacityOf(part: keyof StripOpacities): number {
+    const change = this._changes[part];
     const fades = change === 'change' || change === (this.isLeaving ? 'hide' : 'show');
     if (!fades) return 1;
-    return this.isLeaving ? this.fadeOut.value : this.fadeIn.value;
+    return this.isLeaving ? this._fadeOut.value : this._fadeIn.value;
   }
 
-  private leave(): void {
-    void this.fadeOut.animateTo(0, FADE);
-    void this.widthController?.forward(0);
+  private _leave(): void {
+    void this._fadeOut.animateTo(0, FADE);
+    void this._widthController?.forward(0);
   }
 }
