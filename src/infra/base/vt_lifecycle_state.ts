@@ -7,7 +7,8 @@ import { device, type LifecycleState, lifecycle } from '@/platform';
 import { type RouteAware, State } from '@/toolkit';
 
 export abstract class VTLifecycleState<P extends object = object> extends State<P> implements RouteAware {
-  private _lastLifecycleState?: LifecycleState;
+  /** The app lifecycle state that this view last acted on. */
+  lastLifecycleState?: LifecycleState;
 
   /** @param _fromApp the app came back, not the page */
   onResume(_fromApp: boolean): void {}
@@ -43,8 +44,8 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
   private _didChangeAppLifecycleState(told: LifecycleState): void {
     if (!this.context.route?.isCurrent) return;
     const state = device.isIOS && told === 'inactive' ? 'paused' : told;
-    if (state === this._lastLifecycleState) return;
-    this._lastLifecycleState = state;
+    if (state === this.lastLifecycleState) return;
+    this.lastLifecycleState = state;
     if (state === 'paused') this.onPause(true);
     else if (state === 'resumed') this.onResume(true);
   }

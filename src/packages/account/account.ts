@@ -56,7 +56,8 @@ export class Account extends AccountSdk {
   readonly ready = new Promise<void>((resolve) => {
     this._endInit = resolve;
   });
-  private _fetchUserTask?: Promise<boolean>;
+  /** The latest user-info fetch. A caller that has awaited it may clear it. */
+  fetchUserTask?: Promise<boolean>;
   private readonly _observers = new Map<unknown, AccountCallback>();
   private readonly _userInfoObservers = new Map<unknown, AccountCallback>();
 
@@ -171,12 +172,12 @@ export class Account extends AccountSdk {
   /** To be called after whatever changed the user. Calls that overlap share one fetch. */
   async fetchUserProfileAndInfo(): Promise<void> {
     await this._getUserProfile();
-    await (this._fetching ? this._fetchUserTask : this._startFetch());
+    await (this._fetching ? this.fetchUserTask : this._startFetch());
   }
 
   /** Observers hear of it through the host's event. Fails with an `AccountError`. */
   async logout(scene: LogoutScene): Promise<AccountRequestResult> {
-    this._fetchUserTask = undefined;
+    this.fetchUserTask = undefined;
     return this.requestRecord('logout', { scene });
   }
 
@@ -300,8 +301,8 @@ export class Account extends AccountSdk {
   }
 
   private _startFetch(): Promise<boolean> {
-    this._fetchUserTask = this.fetchUserInfo();
-    return this._fetchUserTask;
+    this.fetchUserTask = this.fetchUserInfo();
+    return this.fetchUserTask;
   }
 
   private _takeUserInfo(userInfo: UserInfo): void {
