@@ -19,14 +19,14 @@ const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
 );
 const known = new Set(files);
 
-/** The files of `src/` that a file imports; `types` also counts imports that vanish in the built app. */
+/** The files of `src/` that a file imports; `types` also counts type imports and `import()`, which can't form a load-time cycle. */
 function importsOf(file: string, types: boolean): string[] {
   const source = readFileSync(join('src', file), 'utf8').replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '');
   const statements = source.matchAll(
     /^(?:import|export)\s+(type\s)?(?:[^'";]*?from\s*)?'([^']+)'|\bimport\('([^']+)'\)/gm,
   );
   return [...statements]
-    .filter(([, isType]) => types || !isType)
+    .filter(([, isType, named]) => types || (!isType && named))
     .flatMap(([, , named, loaded]) => resolve(file, named ?? loaded!) ?? []);
 }
 

@@ -52,6 +52,7 @@ export * from './layout/safe_area';
 export * from './layout/stack';
 export * from './navigation/back_scope';
 export * from './navigation/dialog_route';
+export * from './navigation/lazy_page';
 export * from './navigation/navigator';
 export * from './navigation/overlay';
 export * from './navigation/page_route';

@@ -1,10 +1,16 @@
 /** The phone around the app: its frame, and beside it a panel with everything a tester can change. */
+
+import type { ControlGroup } from '../host/controls';
 import type { StandIn } from '../host/switches';
-import { courseControls } from './course_controls';
 import { Panel } from './panel';
-import { serverControls } from './server_controls';
 
 const FRAME_HEIGHT = 860;
+
+/** Every file in `controls/` adds one group to the panel. */
+const areas = import.meta.glob<(standIn: StandIn) => ControlGroup>('./controls/*.ts', {
+  eager: true,
+  import: 'controls',
+});
 
 const frame = document.querySelector('iframe')!;
 const phone = document.querySelector<HTMLElement>('.phone')!;
@@ -14,7 +20,7 @@ const standIn = (): StandIn | undefined => frame.contentWindow?.standIn;
 
 function showPanel(): void {
   const host = standIn();
-  if (host) panel.show([...host.controls, courseControls(() => host.restart()), serverControls]);
+  if (host) panel.show([...host.controls, ...Object.values(areas).map((controls) => controls(host))]);
 }
 
 function showNotch(): void {

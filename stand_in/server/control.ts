@@ -1,6 +1,6 @@
 /** How the phone page and the tests steer the sample server: orders to `POST /sample/control`. */
 import type { OperationName } from '@/protocol/client/operations';
-import type { CourseOrder } from './course';
+import type { User } from './world';
 
 /** Changes how one operation, or every one, answers. Without any effect it answers as usual again. */
 export interface Answering {
@@ -17,15 +17,19 @@ export interface Answering {
   times?: number;
 }
 
+/** Orders about the user who asked last, by area. An area adds its own with `declare module '../control'`. */
+// biome-ignore lint/suspicious/noEmptyInterface: the areas augment it
+export interface AreaOrders {}
+
+export type OrderHandlers = { [Area in keyof AreaOrders]?: (user: User, order: AreaOrders[Area]) => void };
+
 /** They hold for this browser profile only; others have a world of their own. */
-export interface Orders {
+export interface Orders extends Partial<AreaOrders> {
   /** Forgets all users and all changed answers. */
   reset?: boolean;
   answering?: Answering;
   /** Brings news on these notice channels to the user who asked last, and gives the id of the message about it. */
   notify?: number[];
-  /** Changes the course of the user who asked last. */
-  course?: CourseOrder;
 }
 
 /** `GET /sample/control` lists the requests so far, oldest first. */

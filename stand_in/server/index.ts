@@ -5,9 +5,9 @@
 import { randomUUID } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { RespOfUploadImage } from '@/protocol/common';
+import { orderHandlers } from './areas';
 import { findClip } from './clips';
-import type { Orders } from './control';
-import { steerCourse } from './course';
+import type { AreaOrders, Orders } from './control';
 import { HttpError, readBody, send, sendJson } from './http';
 import { notify } from './notices';
 import { answerAs, answerOperation } from './operations';
@@ -57,7 +57,10 @@ async function obey(request: IncomingMessage, response: ServerResponse): Promise
   if (orders.reset) forgetWorld(profile);
   const world = worldOf(profile);
   if (orders.answering) world.change(orders.answering);
-  if (orders.course) steerCourse(world.latest, orders.course);
+  for (const [area, steer] of Object.entries(orderHandlers)) {
+    const order = orders[area as keyof AreaOrders];
+    if (order !== undefined) steer(world.latest, order as never);
+  }
   sendJson(response, orders.notify ? { messageId: String(notify(world.latest, orders.notify)) } : {});
 }
 

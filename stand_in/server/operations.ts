@@ -6,25 +6,13 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type OperationName, operationList, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
 import { Message, type MessageType, schemaOf } from '@/protocol/message';
 import { ACCOUNT_HEADER, readAccount } from '../contract';
-import { accountAnswers } from './account';
+import { answers } from './areas';
 import type { Answering } from './control';
-import { courseAnswers } from './course';
 import { HttpError, readBody, send } from './http';
-import { mineAnswers } from './mine';
-import { noticeAnswers } from './notices';
-import { onboardingAnswers } from './onboarding';
 import type { User, World } from './world';
 
 export type Answers = {
   [Name in OperationName]?: (request: RequestOf<Name>, user: User) => ResponseOf<Name>;
-};
-
-const answers: Answers = {
-  ...accountAnswers,
-  ...courseAnswers,
-  ...onboardingAnswers,
-  ...noticeAnswers,
-  ...mineAnswers,
 };
 
 const byPath = new Map(operationList.map((operation) => [operation.path, operation]));

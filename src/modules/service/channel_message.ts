@@ -3,9 +3,10 @@
  * the server for those channels that an observer can show now, and acknowledged once they were shown. The pop-up of the
  * "mine" tab is shown one at a time: whatever comes meanwhile asks for one more pull after the acknowledgement.
  */
+
+import { askServer } from '@/infra/util/ask_server';
 import { Account } from '@/packages/account';
 import { ReqOfNoticeShowAck, ReqOfPullNotice, WSChannel, type WSNotice } from '@/protocol/common';
-import { askServer } from './ask_server';
 import { MessageSequence } from './message_sequence';
 
 /** To be called for each notice that was shown, or with `supported` false for one that can't be shown. */

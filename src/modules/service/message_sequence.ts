@@ -3,12 +3,12 @@
  * gap makes the app fetch everything after that number from the server.
  */
 import { SpKeys } from '@/constants/sp_keys';
+import { askServer } from '@/infra/util/ask_server';
 import { AsyncMutex } from '@/infra/util/async_mutex';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { ReqOfGetWsMsg, WsMessageType } from '@/protocol/common';
-import { askServer } from './ask_server';
 
 /** Gets the numbers of the notice channels that have something new. */
 type ChannelListHandler = (channels: unknown[]) => void;

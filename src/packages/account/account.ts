@@ -239,9 +239,10 @@ export class Account extends AccountSdk {
   }
 
   protected override _parseUserInfo(map: HostMap): void {
+    const wasLogin = this._isLogin;
     if (typeof map.status === 'boolean') this._setLogin(map.status);
     if (this._isLogin !== true) {
-      this._endSession();
+      if (wasLogin) this._endSession();
       return;
     }
     const next = this._record.merged(map);

@@ -4,7 +4,7 @@
  */
 import type { ReactNode } from 'react';
 import { debugPrint } from '@/platform';
-import { type BuildContext, type ModalRoute, PageRoute, type RoutePredicate } from '@/toolkit';
+import { type BuildContext, type ModalRoute, PageRoute, preloadPage, type RoutePredicate } from '@/toolkit';
 import { SmartBundle } from './smart_bundle';
 import { type RouteParams, UriUtil } from './uri_util';
 
@@ -59,6 +59,8 @@ export class SmartRouter {
   private _mapping: IRouterMapping | null = null;
   private readonly _interceptors: IInterceptor[] = [];
 
+  private readonly _loadingUrls = new Set<string>();
+
   init(scheme: string, mapping: IRouterMapping): this {
     this._scheme = scheme;
     this._mapping = mapping;
@@ -81,7 +83,9 @@ export class SmartRouter {
       return RouteResult.InterceptorReturn;
     }
     // Also without an interceptor the page opens in a later step: callers close their dialog in this one.
-    await null;
+    const loading = preloadPage(intent.target);
+    if (loading && this._loadingUrls.has(intent.url)) return null;
+    await (loading && this._awaitCode(intent.url, loading));
     if (options.popCurrent) navigator?.pop();
     if (intent.target == null) return RouteResult.TargetNull;
     if (!context || !navigator) return null;
@@ -95,6 +99,14 @@ export class SmartRouter {
       default:
         return (await navigator.push(route)) ?? null;
     }
+  }
+
+  /** No transition covers the screen yet, so a second tap would open the page twice. */
+  private async _awaitCode(url: string, loading: Promise<void>): Promise<void> {
+    this._loadingUrls.add(url);
+    // The page itself retries and shows the error.
+    await loading.catch(debugPrint);
+    this._loadingUrls.delete(url);
   }
 
   getRouteIntent(url: string | null | undefined, params?: RouteParams | null): RouteIntent | null {

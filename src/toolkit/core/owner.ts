@@ -25,6 +25,19 @@ export class Owner {
     return thing;
   }
 
+  /** Starts a timer that is cancelled with the rest. Returns a function that cancels it earlier. */
+  after(ms: number, callback: () => void): () => void {
+    const cancel = () => {
+      clearTimeout(timer);
+      this.things = this.things.filter((thing) => thing !== cancel);
+    };
+    const timer = setTimeout(() => {
+      cancel();
+      callback();
+    }, ms);
+    return this.own(cancel);
+  }
+
   releaseAll(onError: (error: unknown) => void): void {
     this.ended = true;
     for (const thing of this.things.splice(0).reverse()) {

@@ -48,6 +48,11 @@ export abstract class State<P extends object = object> {
     return this.owner.own(thing);
   }
 
+  /** Runs `callback` after `ms` unless this view is disposed first. Returns a function that cancels the timer. */
+  after(ms: number, callback: () => void): () => void {
+    return this.owner.after(ms, callback);
+  }
+
   /** @internal */
   attach(host: StateHost, context: BuildContext, widget: Readonly<P>): void {
     this.host = host;

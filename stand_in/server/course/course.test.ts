@@ -9,7 +9,7 @@ import {
   ReqOfHome,
 } from '@/protocol/common';
 import { World } from '../world';
-import { courseAnswers, steerCourse } from '.';
+import { answers as courseAnswers, steerCourse } from '.';
 
 const account = { id: '7', name: '小明', avatarUrl: '', gender: 0, phone: '13800000001', isNew: false };
 const { HOME_MAP_NODE_STATUS_COMPLETED, HOME_MAP_NODE_STATUS_UNLOCKED, HOME_MAP_NODE_STATUS_LOCKED } =

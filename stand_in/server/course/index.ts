@@ -10,6 +10,7 @@ import {
   RespOfHome,
 } from '@/protocol/common';
 import { pageRoute } from '../addresses';
+import type { OrderHandlers } from '../control';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 import { currentCard, type HomeOffer, nodeCard, offerCard } from './cards';
@@ -32,13 +33,21 @@ export function steerCourse(user: User, { complete, length, offer }: CourseOrder
   if (offer) user.part(newWish).offer = offer === 'lesson' ? undefined : offer;
 }
 
+declare module '../control' {
+  interface AreaOrders {
+    course: CourseOrder;
+  }
+}
+
+export const orders: OrderHandlers = { course: steerCourse };
+
 const newWish = (): { offer?: HomeOffer } => ({});
 
 /** The day's study that counts as a check-in, and the most that the user has done so far. Seconds. */
 const CLOCK_IN = 10 * 60;
 const RECORD = 18 * 60;
 
-export const courseAnswers: Answers = {
+export const answers: Answers = {
   HomeV2({ homeMapHash, userPosition }, user) {
     const state = progress(user);
     const here = state.stops[state.at]!;

@@ -1,6 +1,6 @@
 /** What a tester can change about the sample server. */
-import type { Control, ControlGroup } from '../host/controls';
-import { type Answering, steerServer } from '../server/control';
+import type { Control, ControlGroup } from '../../host/controls';
+import { type Answering, steerServer } from '../../server/control';
 
 let operation: Answering['operation'] = 'all';
 
@@ -10,7 +10,7 @@ const answering = (label: string, effects: Omit<Answering, 'operation'>): Contro
   press: () => steerServer({ answering: { operation, ...effects } }),
 });
 
-export const serverControls: ControlGroup = {
+export const controls = (): ControlGroup => ({
   title: 'Sample server',
   controls: [
     {
@@ -28,4 +28,4 @@ export const serverControls: ControlGroup = {
     answering('As usual', {}),
     { kind: 'button', label: 'Forget everything', press: () => steerServer({ reset: true }) },
   ],
-};
+});

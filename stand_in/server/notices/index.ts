@@ -15,9 +15,9 @@ import {
   WsMessage,
   WsMessageType,
 } from '@/protocol/common';
-import { pageRoute, pictureUrl } from './addresses';
-import type { Answers } from './operations';
-import type { User } from './world';
+import { pageRoute, pictureUrl } from '../addresses';
+import type { Answers } from '../operations';
+import type { User } from '../world';
 
 interface Notices {
   /** Those not yet shown, by channel. */
@@ -70,7 +70,7 @@ export function notify(user: User, channels: number[]): bigint {
   return state.lastId;
 }
 
-export const noticeAnswers: Answers = {
+export const answers: Answers = {
   GetWsMsg({ offset, limit }, user) {
     const later = notices(user).messages.filter(({ msgId }) => msgId > offset);
     return RespOfGetWsMsg.from({ errNo: 0, wsMessages: limit > 0 ? later.slice(0, limit) : later });

@@ -8,9 +8,9 @@ import {
   UserRole,
   UserRoleType,
 } from '@/protocol/common';
-import { pageUrl } from './addresses';
-import type { Answers } from './operations';
-import type { User } from './world';
+import { pageUrl } from '../addresses';
+import type { Answers } from '../operations';
+import type { User } from '../world';
 
 interface Onboarding {
   userRole?: UserRole;
@@ -52,7 +52,7 @@ export function finishOnboarding(user: User): void {
   onboarding(user).progress = NewUserProgress.ProgressFinish;
 }
 
-export const onboardingAnswers: Answers = {
+export const answers: Answers = {
   GetNewUserLabel(_, user) {
     const { userRole, initLevel, progress } = onboarding(user);
     const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: pageUrl('camp') });

@@ -1,12 +1,9 @@
-/**
- * The pages that open by an address. Only the parameters named here reach a page; what a page takes as an object can't
- * come from an address.
- */
+/** Routes whose pages are still to be built. An area's own `routes.tsx` replaces its rows here. */
 import type { ReactNode } from 'react';
-import type { IRouterMapping, SmartBundle } from '@/packages/vt_smart_router';
+import { webUrlParam as address, type RouteTable } from '@/infra/router/route_table';
+import type { SmartBundle } from '@/packages/vt_smart_router';
 import { LessonID } from '@/protocol/common';
 import { ComingPage } from './coming_page';
-import { HomeEntryPage } from './launch/home_entry_page';
 import { ExampleType } from './wordsbook/example_type';
 
 type PageOf = (bundle: SmartBundle, route: string) => ReactNode;
@@ -24,15 +21,6 @@ const flagOr =
 const flag = flagOr(false);
 const whole: Read = (bundle, key) => bundle.getInt(key);
 const real: Read = (bundle, key) => bundle.getDouble(key);
-
-const SCRIPTS = new Set(['javascript:', 'vbscript:', 'data:']);
-
-/** The address of a web page. One that is a script itself gives no page: anybody can send the app an address. */
-const address: Read = (bundle, key) => {
-  const url = bundle.getString(key);
-  if (URL.canParse(url) && SCRIPTS.has(new URL(url).protocol)) throw new TypeError(`${key} is a script`);
-  return url;
-};
 
 /** An object of this kind from code, or the fallback; anything else gives no page. */
 const object =
@@ -86,7 +74,6 @@ const pages: Record<string, PageOf> = {
   '//join_wechat': coming({ new_landing: flag, member_group: flag, web_debug: flag }),
   '//skip_test': coming({ camp_url: address, no_level: flag }),
   '//join_camp': coming({ camp_url: address, no_level: flag }),
-  '//main': (bundle) => <HomeEntryPage bundle={bundle} />,
   '//upgrade_test_preview': coming({ log_enter_from: text }),
   '//words_book_list': coming(),
   '//words_book_example_more': coming({
@@ -113,6 +100,6 @@ const pages: Record<string, PageOf> = {
   '//reset_password': coming({ phoneNumber: text, hasSend: flag, codeType: whole }),
 };
 
-export const routes: IRouterMapping = {
-  findTarget: (url, bundle) => (Object.hasOwn(pages, url) ? pages[url]!(bundle, url) : null),
-};
+export const comingRoutes: RouteTable = Object.fromEntries(
+  Object.entries(pages).map(([route, page]) => [route, (bundle) => page(bundle, route)]),
+);

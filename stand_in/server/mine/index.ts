@@ -11,11 +11,11 @@ import {
   StudyGroupEntrance,
   UserLessonPreview,
 } from '@/protocol/common';
-import { profile } from './account';
-import { pageRoute, pageUrl } from './addresses';
-import type { Answers } from './operations';
+import { profile } from '../account';
+import { pageRoute, pageUrl } from '../addresses';
+import type { Answers } from '../operations';
 
-export const mineAnswers: Answers = {
+export const answers: Answers = {
   InitSettings: () => RespOfInitSettings.from({ errNo: 0, appPass: false, appFeedbackUrl: pageUrl('service') }),
 
   GetMyTabInfo: (_, user) =>

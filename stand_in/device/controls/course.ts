@@ -1,16 +1,16 @@
 /** What a tester can change about the course of the user who is using the app. */
-import type { Control, ControlGroup } from '../host/controls';
-import { steerServer } from '../server/control';
-import type { CourseOrder } from '../server/course';
+import type { Control, ControlGroup } from '../../host/controls';
+import type { StandIn } from '../../host/switches';
+import { steerServer } from '../../server/control';
+import type { CourseOrder } from '../../server/course';
 
-/** @param restart starts the app anew */
-export function courseControls(restart: () => void): ControlGroup {
+export function controls(standIn: StandIn): ControlGroup {
   const restarting = (label: string, course: CourseOrder): Control => ({
     kind: 'button',
     label,
     press: async () => {
       await steerServer({ course });
-      restart();
+      standIn.restart();
     },
   });
   return {

@@ -7,10 +7,10 @@ import {
   UserInfo,
   UserVIPInfo,
 } from '@/protocol/common';
-import { progress } from './course/progress';
-import { finishOnboarding, onboarding } from './onboarding';
-import type { Answers } from './operations';
-import type { User } from './world';
+import { progress } from '../course/progress';
+import { finishOnboarding, onboarding } from '../onboarding';
+import type { Answers } from '../operations';
+import type { User } from '../world';
 
 /** A learner's profile. Other operations change it too: a plan sets the aim, a lesson or test the level. */
 export function profile(user: User): UserInfo {
@@ -40,7 +40,7 @@ function inDays(days: number): number {
 const marks = (user: User) => user.part(newMarks);
 const newMarks = () => new Map<string, string>();
 
-export const accountAnswers: Answers = {
+export const answers: Answers = {
   GetUserInfo: (_, user) =>
     RespOfGetUserInfo.from({ errNo: 0, userId: BigInt(user.account.id), userInfo: profile(user) }),
 

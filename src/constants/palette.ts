@@ -1,0 +1,23 @@
+/** The colours that recur across screens, as 0xAARRGGBB. A one-off stays where it is used. */
+export const Palette = {
+  white: 0xffffffff,
+  black: 0xff000000,
+  transparent: 0x00000000,
+
+  text: 0xff1f2229,
+  textSecondary: 0xff656a73,
+  textHint: 0xff999da6,
+  textDisabled: 0xffc3c6cb,
+
+  /** Pages, cards and fields that stand out from white. */
+  background: 0xfff3f4f6,
+  divider: 0xffe4e5e7,
+
+  green: 0xff0ccc8c,
+  /** The ends of the primary button's gradient. */
+  greenStart: 0xff00c67b,
+  greenEnd: 0xff00edb3,
+  mint: 0xff00d399,
+  /** Wrong answers and warnings. */
+  red: 0xffff7272,
+} as const;

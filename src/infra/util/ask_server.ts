@@ -1,0 +1,38 @@
+import { Account } from '@/packages/account';
+import { debugPrint } from '@/platform';
+import { apiClient, type RynClientApi } from '@/protocol/client';
+
+const TIMEOUT_MS = 30_000;
+
+export interface AskOptions {
+  /** Keeps the response although the user changed meanwhile: for flows that log in or out, and device-wide data. */
+  acrossUsers?: boolean;
+}
+
+/**
+ * The one way for screens and services to call the server: `await askServer((api) => api.HomeV2(request))`.
+ *
+ * Never rejects. Resolves with `undefined` when the exchange failed or timed out, and when the user logged in, out or
+ * changed while it ran. A response is returned whatever its `errNo`; the caller checks that, and `mounted`.
+ */
+export async function askServer<T>(
+  call: (api: RynClientApi) => Promise<T | undefined>,
+  { acrossUsers = false }: AskOptions = {},
+): Promise<T | undefined> {
+  const { session } = Account.instance;
+  const isCurrent = () => acrossUsers || Account.instance.session === session;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeout = new Promise<undefined>((resolve) => {
+    timer = setTimeout(resolve, TIMEOUT_MS, undefined);
+  });
+  try {
+    const request = apiClient().then((api) => (api && isCurrent() ? call(api) : undefined));
+    const response = await Promise.race([request, timeout]);
+    return isCurrent() ? response : undefined;
+  } catch (error) {
+    debugPrint(error);
+    return undefined;
+  } finally {
+    clearTimeout(timer);
+  }
+}
