@@ -5,7 +5,7 @@
  *     class WordListState extends VTNetPageMixin(VTLifecycleState<WordListProps>) {
  *       override initState() { super.initState(); this.loadData(); }
  *       override async request() {
- *         const response = await (await apiClient())?.GetMyVocabularyList(…);
+ *         const response = await askServer((api) => api.GetMyVocabularyList(…));
  *         if (this.serverErrorInterceptor(response)) return;
  *         this.setNormalState();
  *       }

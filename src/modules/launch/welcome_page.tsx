@@ -8,13 +8,13 @@ import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
 import { Setting } from '@/infra/util/setting';
 import { SpUtil } from '@/infra/util/sp_util';
 import { ConfirmLabel, TaskType } from '@/modules/guide/confirm_user_label';
 import { GuideVideo } from '@/modules/guide/guide_video';
 import { Account } from '@/packages/account';
 import { debugPrint, device } from '@/platform';
-import { apiClient } from '@/protocol/client';
 import { NewUserProgress, ReqOfGetNewUserLabel, type RespOfGetNewUserLabel } from '@/protocol/common';
 import { Box, PageRoute, PageRouteBuilder, view } from '@/toolkit';
 import { finishLanding, hasFinishedLanding, setFinishNewUser } from './new_user';
@@ -73,7 +73,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
 
   private async _fetchProgress(): Promise<void> {
     debugPrint('welcome fetch progress');
-    const response = await askProgress();
+    const response = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
     CommonPlugin.showHome().catch(debugPrint);
     if (response?.errNo === 0) {
       void this._dispatch(response);
@@ -111,12 +111,3 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
 }
 
 export const WelcomePage = view(WelcomePageState);
-
-async function askProgress(): Promise<RespOfGetNewUserLabel | undefined> {
-  try {
-    return await (await apiClient())?.GetNewUserLabel(new ReqOfGetNewUserLabel());
-  } catch (error) {
-    debugPrint(error);
-    return undefined;
-  }
-}

@@ -4,9 +4,9 @@
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } from '@/packages/account';
-import { apiClient } from '@/protocol/client';
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
 import { type BuildContext, callAll, PageRoute } from '@/toolkit';
 
@@ -140,10 +140,6 @@ function report(operation: Promise<AccountRequestResult>, callback: AccountCallb
 
 /** The server counts logins; a lost report is not repeated. */
 async function reportLogin(): Promise<void> {
-  try {
-    const request = ReqOfReportUserSpecialEvent.from({ eventType: SpecialEventType.EVENT_TYPE_LOGIN });
-    await (await apiClient())?.ReportUserSpecialEvent(request);
-  } catch {
-    // Nobody waits for it.
-  }
+  const request = ReqOfReportUserSpecialEvent.from({ eventType: SpecialEventType.EVENT_TYPE_LOGIN });
+  await askServer((api) => api.ReportUserSpecialEvent(request));
 }

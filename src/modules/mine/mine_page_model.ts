@@ -1,11 +1,11 @@
 /** The entries of the mine tab, their red dots, and what the server knows of the user's own area. */
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
 import { SpUtil } from '@/infra/util/sp_util';
 import { bottomTabBarNotifier, RedDotModel, TabBarItemType } from '@/modules/home/home_notifiers';
 import { AppStatus } from '@/modules/service/app_status';
 import { Account } from '@/packages/account';
-import { apiClient } from '@/protocol/client';
 import { ReqOfGetMyTabInfo, type RespOfGetMyTabInfo, WSChannel } from '@/protocol/common';
 import { MineSettingItemModel } from './mine_setting_item_model';
 
@@ -67,7 +67,7 @@ export class MinePageModel {
   }
 
   async requestData(): Promise<void> {
-    this.myTabInfo = await (await apiClient())?.GetMyTabInfo(new ReqOfGetMyTabInfo());
+    this.myTabInfo = await askServer((api) => api.GetMyTabInfo(new ReqOfGetMyTabInfo()));
     this._refreshSettingList();
     this._notifierTabRedDotIfNeeded();
   }

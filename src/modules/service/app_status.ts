@@ -4,11 +4,11 @@
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { askServer } from '@/infra/util/ask_server';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 import { parseJsonObject, Value } from '@/packages/vt_value';
 import { debugPrint, device } from '@/platform';
-import { apiClient } from '@/protocol/client';
 import { ReqOfInitSettings } from '@/protocol/common';
 
 const RETRY_DELAY_MS = 2000;
@@ -46,7 +46,7 @@ export class AppStatus {
       return true;
     }
     const attempts = (await this.getPersistedReview()) === undefined ? 4 : 1;
-    await this._askServer(attempts);
+    await this._fetchWithRetries(attempts);
     if (!this._isFetched) {
       const stored = await this.getPersistedReview();
       if (stored !== undefined) this._settle(stored);
@@ -54,10 +54,10 @@ export class AppStatus {
     return this._isFetched;
   }
 
-  private async _askServer(attempts: number): Promise<void> {
+  private async _fetchWithRetries(attempts: number): Promise<void> {
     try {
       for (let attempt = 0; attempt < attempts; attempt++) {
-        const response = await (await apiClient())?.InitSettings(new ReqOfInitSettings());
+        const response = await askServer((api) => api.InitSettings(new ReqOfInitSettings()), { acrossUsers: true });
         if (response?.errNo === 0) return await this._take(response.appPass);
         await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
       }

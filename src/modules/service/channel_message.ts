@@ -87,10 +87,8 @@ export class WSChannelManager {
 
   /** Yields the channels for which nothing new came. */
   private async _pullChannelInner(channelList: readonly WSChannel[]): Promise<WSChannel[]> {
-    const { session, isLogin } = Account.instance;
-    if (isLogin !== true) return [...channelList];
+    if (Account.instance.isLogin !== true) return [...channelList];
     const notices = await this._pullChannelMessage(channelList);
-    if (session !== Account.instance.session) return [...channelList];
     const news = new Map<WSChannel, WSNotice[]>();
     for (const notice of notices) {
       const { channel, noticeKey } = notice;
@@ -118,14 +116,9 @@ export class WSChannelManager {
     const channels = [...new Set(channelList)].filter((channel) => !isPulling(channel));
     if (channels.length === 0) return [];
     for (const channel of channels) this._pullingChannels.set(channel, session);
-    try {
-      const response = await askServer((api) => api.PullNotice(ReqOfPullNotice.from({ channels })));
-      return response?.notices ?? [];
-    } catch {
-      return [];
-    } finally {
-      for (const channel of channels.filter(isPulling)) this._pullingChannels.delete(channel);
-    }
+    const response = await askServer((api) => api.PullNotice(ReqOfPullNotice.from({ channels })));
+    for (const channel of channels.filter(isPulling)) this._pullingChannels.delete(channel);
+    return response?.notices ?? [];
   }
 
   private async _ackChannelAndPull(channel: WSChannel, noticeKey: string, supported?: boolean): Promise<void> {
@@ -142,12 +135,8 @@ export class WSChannelManager {
 
   /** A lost acknowledgement is sent again when the same notice comes back. */
   private async _ackChannelMessage(noticeKey: string, supported = true): Promise<void> {
-    try {
-      const request = ReqOfNoticeShowAck.from({ noticeKey, unsupported: !supported });
-      await askServer((api) => api.NoticeShowAck(request));
-    } catch {
-      // See above.
-    }
+    const request = ReqOfNoticeShowAck.from({ noticeKey, unsupported: !supported });
+    await askServer((api) => api.NoticeShowAck(request));
   }
 }
 

@@ -62,10 +62,9 @@ export class MessageSequence {
 
   /** Yields the largest number that the server sent. */
   private async _pullAfter(offset: bigint): Promise<bigint> {
-    const { session } = Account.instance;
     const response = await askServer((api) => api.GetWsMsg(ReqOfGetWsMsg.from({ offset })));
     const messages = response?.wsMessages.filter((message) => message.msgId > offset) ?? [];
-    if (messages.length === 0 || session !== Account.instance.session) return offset;
+    if (messages.length === 0) return offset;
     // Several messages that name one channel ask for it once.
     this._processChannelList([...new Set(messages.flatMap((message) => channelsIn(message.content)))]);
     let largest = offset;

@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Account, AccountEventType } from '@/packages/account';
+import { debugPrinter } from '@/platform';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { fakeServer } from '@/protocol/client/testing';
+import { ReqOfHome, RespOfHome } from '@/protocol/common';
+import { askServer } from './ask_server';
+
+const guest = { status: false };
+const ann = { status: true, userID: 1 };
+const ben = { status: true, userID: 2 };
+
+let host: FakeHost;
+
+async function become(user: object): Promise<void> {
+  host.emit('plugins.vantoria.io/account_event', { type: AccountEventType.statusChanged, ...user });
+  await vi.advanceTimersByTimeAsync(0);
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  host = fakeHost();
+  fakeServer(host, { HomeV2: () => new Promise((resolve) => setTimeout(resolve, 100, RespOfHome.from({ errNo: 5 }))) });
+  Account.forget();
+  void Account.instance;
+  await vi.advanceTimersByTimeAsync(0);
+});
+afterEach(() => void vi.useRealTimers());
+
+test.each([
+  ['the same user', ann, ann, false, 5],
+  ['a guest who stays one', guest, guest, false, 5],
+  ['a login', guest, ann, false, undefined],
+  ['a logout', ann, guest, false, undefined],
+  ['a change of user', ann, ben, false, undefined],
+  ['a change of user, with acrossUsers', ann, ben, true, 5],
+])('a response across %s', async (_, before, after, acrossUsers, errNo) => {
+  await become(before);
+  const response = askServer((api) => api.HomeV2(new ReqOfHome()), { acrossUsers });
+  await vi.advanceTimersByTimeAsync(50);
+  await become(after);
+  await vi.advanceTimersByTimeAsync(50);
+  expect((await response)?.errNo).toBe(errNo);
+});
+
+test('resolves with undefined when the call throws or never settles', async () => {
+  expect(await askServer(() => Promise.reject(new Error('down')))).toBeUndefined();
+  const hanging = askServer(() => new Promise(() => {}));
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(await hanging).toBeUndefined();
+});
