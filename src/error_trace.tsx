@@ -1,4 +1,4 @@
-/** The app's side of the error trace: starts the root view, and sends reports to the host's crash reporter. */
+/** Connects the app to the error trace: mounts the root view and forwards reports to the host's crash reporter. */
 import type { ReactNode } from 'react';
 import { navigatorKey } from '@/global';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
@@ -10,7 +10,7 @@ import { device } from '@/platform';
 import { runApp } from '@/toolkit';
 
 export class KXTraceCallBack extends TraceCallback {
-  /** To be told of the routes of the root navigator. */
+  /** Must be registered as an observer of the root navigator. */
   static _observer?: CustomNavigatorObserver;
 
   constructor(private readonly _app: ReactNode) {

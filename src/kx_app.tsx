@@ -1,4 +1,4 @@
-/** The root of the app: its one navigator with all that lies around it, and the services that run as long as the app. */
+/** The root view: the navigator, its providers, and the services that live as long as the app. */
 import { DebugFloatingButton } from '@/debug_tool/debug_floating_button';
 import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
 import { navigatorKey, routeObserver } from '@/global';
@@ -47,7 +47,7 @@ class KXAppState extends State {
     );
   }
 
-  /** The push connection serves later logins too, so it starts even when the account could not. */
+  /** The push connection also serves later logins, so it starts even if the account fails to initialise. */
   private async _setupApp(): Promise<void> {
     void LoginService.instance;
     try {
@@ -68,7 +68,7 @@ function didChangeAppLifecycleState(state: LifecycleState): void {
   if (state === 'paused') void TallyoUtil.onEventV3('app_paused');
 }
 
-/** The device's back key closes the top page; on the first page it ends the app. */
+/** The system back key pops the top route, or exits the app on the first one. */
 async function leavePage(): Promise<void> {
   if (!(await navigatorKey.currentState?.maybePop())) await exitApp();
 }

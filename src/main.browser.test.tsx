@@ -23,7 +23,7 @@ const answers: Record<string, unknown> = {
   isConnected: false,
 };
 
-/** A host that knows nothing of accounts. */
+/** Installs a host without an account channel. */
 function startHost(): string[] {
   const calls: string[] = [];
   const host = new PageHost((channel, method, args: any) => {
@@ -35,7 +35,7 @@ function startHost(): string[] {
   return calls;
 }
 
-it('starts every service, also when the host has no account, and shows learners a plain page for a failed view', async () => {
+it('starts all services even without an account channel, and shows a plain error page when a view throws', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const print = vi.spyOn(console, 'log').mockImplementation(() => {});
   document.body.innerHTML = '<div id="app"></div>';

@@ -21,7 +21,7 @@ async function main(): Promise<void> {
   void _initErrorWidget();
 }
 
-/** Learners get a plain error page and a silent console; developers keep those of the error trace. */
+/** Outside project mode, replaces the error trace's error view with a plain one and silences the console. */
 async function _initErrorWidget(): Promise<void> {
   const isProjectMode = await ProjectModePlugin.isProjectMode().catch(() => false);
   if (isProjectMode) return;

@@ -41,7 +41,7 @@ afterEach(() => void vi.restoreAllMocks());
 const expired = () => RespOfGetUserInfo.from({ errNo: 10016 });
 const logouts = () => host.argsOf(ACCOUNT, 'logout');
 
-test('an ended session logs out whom it belonged to, and nobody else', async () => {
+test('an expired session logs out only the user it belonged to', async () => {
   const { session } = Account.instance;
   processUnauthenticated(RespOfGetUserInfo.from({ errNo: 1 }), session);
   processUnauthenticated(new HttpResponse(401, new Uint8Array()), session);
@@ -58,7 +58,7 @@ test('an ended session logs out whom it belonged to, and nobody else', async () 
   expect(logouts()).toHaveLength(1);
 });
 
-test('outside project mode: the release hosts, no headers of developers', async () => {
+test('outside project mode, uses the release hosts and no debug headers', async () => {
   const headers = {};
   await tryConfigDebugHeader(headers);
   expect(headers).toEqual({});
@@ -66,7 +66,7 @@ test('outside project mode: the release hosts, no headers of developers', async 
   expect(await getNetworkCommonParams()).toEqual({ aid: '3024', ryn_version: '9' });
 });
 
-test('in project mode: the picked host over plain HTTP, with the developer’s headers and log', async () => {
+test('in project mode, uses the selected host over plain HTTP with debug headers and logging', async () => {
   isProjectMode = true;
   setupKXNetwork();
   developerNetwork.log = vi.fn();

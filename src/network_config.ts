@@ -1,6 +1,6 @@
 /**
- * How the app talks to its server: hosts, common parameters, and what happens with every reply. `setupKXNetwork` runs
- * once, before the app does.
+ * Network configuration: hosts, common parameters and response hooks. `setupKXNetwork` is called once, before the app
+ * starts.
  */
 import { buildSettings } from '@/constants/build_settings';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -13,14 +13,14 @@ import { debugPrint } from '@/platform';
 import { accountServer, KXNetWorkConfig } from '@/protocol/client';
 import { Message } from '@/protocol/message/message';
 
-/** `errNo` of a reply to a user whose session has ended. */
+/** The `errNo` of a response whose session has expired. */
 const SESSION_EXPIRED = 10016;
 const WS_PATH = '/ws/v2';
 const commonParams = { ryn_version: '9' };
 
-/** What the developer tools add in project mode. They fill it when they start. */
+/** Project mode hooks, filled in by the debug tools when they start. */
 export const developerNetwork = {
-  /** Headers as "name:value", and whether each is on. */
+  /** Maps each "name:value" header to whether it is enabled. */
   debugHeaderKVMap: new Map<string, boolean>(),
   log(_url: URL, _reply: unknown): void {},
 };
@@ -44,7 +44,7 @@ export function setupKXNetwork(): void {
   } satisfies Partial<KXNetWorkConfig>);
 }
 
-/** Logs the user out when the server says that the session has ended, unless it means an earlier user's session. */
+/** Logs the user out if the response reports an expired session, unless the request belonged to an earlier session. */
 export function processUnauthenticated(reply: unknown, session: unknown): void {
   if (!(reply instanceof Message) || !('errNo' in reply) || reply.errNo !== SESSION_EXPIRED) return;
   const account = Account.instance;
@@ -53,7 +53,7 @@ export function processUnauthenticated(reply: unknown, session: unknown): void {
   }
 }
 
-/** Adds the developer's own headers in project mode. Never fails. */
+/** Adds the debug headers in project mode. Never rejects. */
 export async function tryConfigDebugHeader(headers: HeaderMap): Promise<void> {
   try {
     if (!(await ProjectModePlugin.isProjectMode())) return;
@@ -67,14 +67,14 @@ export async function tryConfigDebugHeader(headers: HeaderMap): Promise<void> {
   }
 }
 
-/** What web pages and their requests carry along. */
+/** Resolves with the common parameters for web pages and their requests. */
 export async function getNetworkCommonParams(): Promise<Record<string, unknown>> {
   const params = await CommonPlugin.getNetworkCommonParams();
   if (!params) throw new TypeError('The host gave no common parameters');
   return { ...params, ...commonParams };
 }
 
-/** Where the push connection goes. Never fails. */
+/** Resolves with the URL of the push connection. Never rejects. */
 export async function getWsUri(): Promise<string> {
   try {
     const isTest =

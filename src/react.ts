@@ -1,5 +1,5 @@
 /**
- * Starts React in a file of its own, before the app's. Its first steps have the engine parse the file around them a
- * second time, and that must not be the whole app.
+ * Initialises React in its own chunk, before the app's. React's start-up makes the engine parse the enclosing file a
+ * second time, which would be slow if that were the whole app bundle.
  */
 import 'react-dom/client';

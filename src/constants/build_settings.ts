@@ -1,6 +1,6 @@
 /**
- * What differs from one build of the app to another: addresses, keys, flags. Each stands here with its default and can
- * be set when building through an environment variable of its name with `VITE_` in front. Never log them.
+ * Per-build configuration: hosts, keys and flags. Each default can be overridden at build time by its `VITE_*`
+ * environment variable. Never log these values.
  */
 const env: Record<string, string | undefined> = import.meta.env ?? {};
 
@@ -11,10 +11,10 @@ export const buildSettings = {
   releaseWsHost: env.VITE_RELEASE_WS_HOST ?? 'ws.quorvel.example',
   testWsHost: env.VITE_TEST_WS_HOST ?? 'ws-test.quorvel.example',
   releaseWebHost: env.VITE_RELEASE_WEB_HOST ?? 'www.quorvel.example',
-  /** Pictures on this domain can be asked for in other sizes. */
+  /** Images on this domain can be resized through a URL suffix. */
   brandDomain: env.VITE_BRAND_DOMAIN ?? 'quorvel.example',
-  /** The app's key at the push service. It has no default: only a build that is given one can connect. */
+  /** Access key of the push service. There is no default, so a build without one can't connect. */
   wsAccessKey: env.VITE_WS_ACCESS_KEY ?? '',
-  /** A developer's build: errors are not sent to the crash reporter. */
+  /** Debug builds don't send errors to the crash reporter. */
   isDebug: env.VITE_IS_DEBUG === 'true',
 };

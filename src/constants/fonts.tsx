@@ -1,4 +1,4 @@
-/** The app's font choices, and a text whose lines all have the height that the design gives to its font size. */
+/** The app's fonts, and `CenterText`, which can force the design's line height for its font size. */
 import { DefaultTextStyle, type StrutStyle, Text, type TextOverflow, type TextStyle, useBuildContext } from '@/toolkit';
 
 /** "PingFang SC" for Chinese, the Avenir Next faces for Latin text. */
@@ -13,7 +13,7 @@ export enum TextFont {
   AvenirNextBold,
 }
 
-/** Each Latin face is a family of its own. */
+/** Each Latin weight is a separate font family. */
 const latinFamilies: Partial<Record<TextFont, string>> = {
   [TextFont.AvenirNextRegular]: 'AvenirNext-Regular',
   [TextFont.AvenirNextMedium]: 'AvenirNext-Medium',
@@ -29,7 +29,7 @@ export interface CenterTextProps {
   data: string;
   style?: TextStyle;
   overflow?: TextOverflow;
-  /** Every line is about 8 higher than the font size, its letters in the middle. */
+  /** Forces a line height of about `fontSize + 8`, with the glyphs vertically centred. */
   forceSingle?: boolean;
 }
 

@@ -1,6 +1,9 @@
-/** The keys of the preferences store. A name may change, the stored text never: it holds what learners already have. */
+/**
+ * Keys of the preferences store. Properties may be renamed, but never change a value: it is the key under which
+ * existing installs have their data.
+ */
 export const SpKeys = {
-  // Shown, done or opened once: false until then.
+  // One-time flags; false by default.
   hasShowLessonCardAni: 'hasShowLessonCardAni',
   introExercise: 'introExercise',
   introReviewExperience: 'introReviewExperience',
@@ -18,10 +21,10 @@ export const SpKeys = {
   wordsBook: 'wordsBook',
   learned: 'learned',
   privacyDialog: 'first_start_dialog',
-  /** Followed by the user's id, or by 0 without one. */
+  /** Prefix, followed by the user id (0 when logged out). */
   finishUserLanding: 'finishUserLanding',
 
-  // The same, but true until then.
+  // One-time flags; true by default.
   oralTestIntro: 'oralTestIntro',
   listenTestIntro: 'listenTestIntro',
   firstTimeShowDetentionDialog: 'firstTimeShowDetentionDialog',
@@ -29,38 +32,38 @@ export const SpKeys = {
   firstTimeToLearnPlan: 'firstTimeToLearnPlan',
   firstTimeToReviewPreview: 'firstTimeToReviewPreview',
 
-  // Texts.
+  // Strings.
   landingPhoto: 'landingPhoto',
   popNotice: 'popNotice',
   topNotice: 'topNotice',
   imNotice: 'imNotice',
-  /** Lesson id, "@", lesson type. */
+  /** Format: "<lesson id>@<lesson type>". */
   skipOral: 'skipOral',
-  /** JSON: app version to the time when the rating prompt was shown. */
+  /** JSON map from app version to the time the rating prompt was shown. */
   appStoreFavourableDialog: 'appstore_favourable_dialog',
   /** Days as "yyyy-MM-dd". */
   completedLessonDate: 'completedLessonDate',
   firstTimeCompleteLessonPerDay: 'firstTimeCompleteLessonPerDay',
-  /** JSON: {"review": bool, "version": text}. */
+  /** JSON: {"review": boolean, "version": string}. */
   review: 'review',
   lastLoginType: 'lastLoginType',
   lastLoginPhone: 'lastLoginPhone',
   lastLoginCountry: 'lastLoginCountry',
 
-  /** Number of the last push message that was handled. */
+  /** Sequence number of the last handled push message. */
   wsMsgId: 'wsMsgId',
 
   // Developer switches.
   /** A list of "name:value". */
   debugHeaderKV: 'debugHeaderKV',
   tallyoVerifyEnable: 'tallyoVerifyEnable',
-  /** The process in which that switch counts. */
+  /** Id of the process for which `tallyoVerifyEnable` is valid. */
   lastTallyoVerifyEnablePID: 'lastTallyoVerifyEnablePID',
   debugLessonEnabled: 'debugLessonEnabled',
   isChivoxEnabled: 'isChivoxEnabled',
   isNoCacheEnabled: 'isNoCacheEnabled',
   webDebuggingEnabled: 'webDebuggingEnabled',
   debugPaintSizeEnabled: 'debugPaintSizeEnabled',
-  /** On while unset. */
+  /** Defaults to true. */
   debugPpeEnabled: 'debugPpeEnabled',
 } as const;

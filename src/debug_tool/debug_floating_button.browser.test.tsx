@@ -19,11 +19,11 @@ async function start(isProjectMode: boolean) {
   return texts.find((text) => text.textContent === 'Debug')?.parentElement;
 }
 
-it('adds nothing to a released app', async () => {
+it('renders nothing in a release build', async () => {
   expect(await start(false)).toBeUndefined();
 });
 
-it('follows the finger up and down, and opens the tools above the app', async () => {
+it('can be dragged vertically, and opens the debug tools above the app', async () => {
   const button = (await start(true))!;
   const place = () => [button.getBoundingClientRect().left, button.getBoundingClientRect().top];
   expect(place()).toEqual([20, 200]);

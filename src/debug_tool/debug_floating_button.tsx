@@ -1,4 +1,4 @@
-/** Wraps the app; in project mode a button above everything leads developers to their tools. */
+/** Wraps the app and, in project mode, shows a floating button that opens the debug tools. */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { navigatorKey } from '@/global';

@@ -7,7 +7,7 @@ const zh: Locale = { languageCode: 'zh', countryCode: '' };
 const zhCN: Locale = { languageCode: 'zh', countryCode: 'CN' };
 const fr: Locale = { languageCode: 'fr', countryCode: '' };
 
-it('loads the texts of a language without a country', () => {
+it('loads the strings for a locale without a country', () => {
   expect([getLang(zh), getLang(zhCN), getLang({ languageCode: 'zh' }), getLang(null)]).toEqual([
     'zh',
     'zh_CN',
@@ -19,7 +19,7 @@ it('loads the texts of a language without a country', () => {
   expect([$en, $zh]).not.toContain(delegate.load(zhCN));
 });
 
-it('picks the first preferred language if it is supported, else the fallback', () => {
+it('resolves to the first preferred locale if supported, else to the fallback', () => {
   expect([zh, zhCN, { languageCode: 'zh' }, null].map((locale) => delegate.isSupported(locale))).toEqual([
     true,
     false,

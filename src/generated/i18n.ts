@@ -1,19 +1,19 @@
-/** The app's localised texts and the choice of their language. */
+/** Localised strings and locale resolution. */
 import { type BuildContext, inherited } from '@/toolkit';
 
 export interface Locale {
   readonly languageCode: string;
   readonly scriptCode?: string;
-  /** A missing country is not the same as an empty one. */
+  /** `undefined` and "" are different country codes. */
   readonly countryCode?: string;
 }
 
-/** The texts. No English wording exists, so every language shows these. */
+/** The localised strings. There is no English translation, so every locale uses these. */
 export class S {
-  /** What was loaded last. */
+  /** The most recently loaded strings. */
   static current?: S;
 
-  /** The texts of the language that the views around `context` are in. */
+  /** Returns the strings provided above `context`. */
   static of(context: BuildContext | null | undefined): S | undefined {
     return Localizations.of(context);
   }
@@ -44,7 +44,7 @@ export class S {
   readonly date_day = '日';
 }
 
-/** Hands the loaded texts to all views below. */
+/** Provides the loaded strings to descendant views. */
 export const Localizations = inherited<S>();
 
 const base = new S();
@@ -72,7 +72,7 @@ export class GeneratedLocalizationsDelegate {
     return S.current;
   }
 
-  /** Picks the app's language from those that the user prefers: the first one decides. */
+  /** Returns a resolver that picks the app's locale. Only the first preferred locale is considered. */
   listResolution(fallback?: Locale, withCountry = true): LocaleListResolution {
     return (preferred, supported) =>
       preferred?.length ? this._resolve(preferred[0], fallback, supported, withCountry) : (fallback ?? supported[0]);
@@ -97,7 +97,7 @@ export class GeneratedLocalizationsDelegate {
   }
 }
 
-/** "zh", or with its other subtags "zh_CN". */
+/** Returns the locale's tag, such as "zh" or "zh_CN". */
 export function getLang(locale?: Locale | null): string | undefined {
   if (!locale) return undefined;
   const { languageCode, scriptCode, countryCode } = locale;

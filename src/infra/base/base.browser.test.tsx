@@ -40,7 +40,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-describe('a page that loads its data', () => {
+describe('VTNetPageMixin', () => {
   let lesson: LessonState;
   let request: () => void | Promise<void>;
   let changes: unknown[];
@@ -65,7 +65,7 @@ describe('a page that loads its data', () => {
     await wait(30);
   });
 
-  it('shows the network error, tries again, and shows the answer', async () => {
+  it('shows the network error, then the content after a retry', async () => {
     expect(lesson.pageStatus).toBe(PageStatus.loading);
     host.answer({ platform: { getConnection: () => 'none' } });
     await lesson.loadData();
@@ -101,7 +101,7 @@ describe('a page that loads its data', () => {
     expect(lesson.pageStatus).toBe(PageStatus.serverError);
   });
 
-  it('leaves a failure behind what is shown already alone', async () => {
+  it('keeps the content when a later request rejects', async () => {
     lesson.setNormalState();
     request = () => Promise.reject(new Error('late'));
     await lesson.loadData({ showLoading: false });
@@ -109,7 +109,7 @@ describe('a page that loads its data', () => {
     expect(lesson.pageStatus).toBe(PageStatus.normal);
   });
 
-  it('does not load for ever when the network can’t be asked about', async () => {
+  it('stops loading when the connectivity check throws', async () => {
     host.answer({
       platform: {
         getConnection: () => {
@@ -122,7 +122,7 @@ describe('a page that loads its data', () => {
     await tap(button('点击重试'));
   });
 
-  it('asks before the back key when it wants to, and keeps its content meanwhile', async () => {
+  it('calls onBackPressed when interceptBack is set, without remounting the content', async () => {
     lesson.setNormalState();
     await settle();
     const content = shown.element.querySelector('p:last-of-type');
@@ -140,7 +140,7 @@ describe('a page that loads its data', () => {
   });
 });
 
-describe('a page that pauses', () => {
+describe('VTLifecycleState', () => {
   let heard: string[];
 
   class PlayerState extends VTLifecycleState<{ name: string }> {
@@ -161,7 +161,7 @@ describe('a page that pauses', () => {
   it.each([
     ['android' as const, ['one goes on with the app'], ['one pauses with the app', 'one goes on with the app']],
     ['ios' as const, ['one pauses with the app', 'one goes on with the app'], undefined],
-  ])('on %s follows the app while it is on top', async (platform, sheet, background) => {
+  ])('on %s pauses and resumes with the app only while its route is current', async (platform, sheet, background) => {
     host = fakeHost({}, { platform });
     heard = [];
     await start(<Player name="one" />);
@@ -178,7 +178,7 @@ describe('a page that pauses', () => {
   });
 });
 
-it('the status bar is as each page wants it, and as it was after the page', async () => {
+it('a page sets its status bar mode and restores the previous one when popped', async () => {
   class LightState extends VTStatusBarModeState {
     override initState() {
       super.initState();
@@ -204,7 +204,7 @@ describe('the app bar', () => {
   }
   const About = view(AboutState);
 
-  it('is as high as its row and the status bar, with the title in the middle', async () => {
+  it('is as tall as its row plus the status bar, and centres the title', async () => {
     await start();
     void navigator.push(page(<About />));
     await wait(30);
@@ -221,7 +221,7 @@ describe('the app bar', () => {
   });
 });
 
-it('a pressed view knows it until the finger leaves, and a late update does no harm', async () => {
+it('VTPressWidget is pressed until the pointer is released, and a late setState is harmless', async () => {
   const tapped = vi.fn();
   let key!: KeyState;
   class KeyState extends VTPressWidget(VTStateMixin(State)) {

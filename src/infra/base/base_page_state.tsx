@@ -1,4 +1,4 @@
-/** The simplest page: a title over its content. */
+/** Base class for a page with a title bar above its content. */
 import type { ReactNode } from 'react';
 import { VTAppBar } from './vt_app_bar';
 import { VTScaffold } from './vt_scaffold';

@@ -1,4 +1,4 @@
-/** What every page is built on. */
+/** Base classes, mixins and frames for pages. */
 export { BasePageState } from './base_page_state';
 export { VTAppBar, VTAppBarBackButton } from './vt_app_bar';
 export { VTLifecycleState } from './vt_lifecycle_state';

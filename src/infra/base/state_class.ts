@@ -1,4 +1,4 @@
-/** What the mixins of this folder can be put on: any class of states. */
+/** Any `State` constructor; the base type of the mixins in this folder. */
 import type { State } from '@/toolkit';
 
 export type StateClass = abstract new (...args: any[]) => State<any>;

@@ -1,4 +1,4 @@
-/** The bar on top of a page: a way back, a title in the middle of the screen, and at most one action. */
+/** A page's top bar: a back button, a centred title and at most one action. */
 import type { CSSProperties, ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -9,10 +9,10 @@ import { Box, type Color, MediaInfo, Picture, Text, useBuildContext } from '@/to
 const HEIGHT = 44;
 
 export interface VTAppBarProps {
-  /** In place of `titleText`. */
+  /** Overrides `titleText`. */
   title?: ReactNode;
   titleText?: string;
-  /** By default a dark arrow that runs `backClosure`. */
+  /** Defaults to a dark back arrow that calls `backClosure`. */
   leftAction?: ReactNode;
   rightAction?: ReactNode;
   backgroundColor?: Color;
@@ -21,7 +21,7 @@ export interface VTAppBarProps {
   backClosure?: () => void;
 }
 
-/** Keeps the title in the middle of the bar for as long as it fits there. */
+/** Keeps the title centred on the bar as long as it fits between the actions. */
 const toolbar: CSSProperties = {
   display: 'grid',
   gridTemplateColumns: 'minmax(max-content, 1fr) minmax(0, auto) minmax(max-content, 1fr)',
@@ -33,7 +33,7 @@ const titleStyle = new VTTextStyle({ color: 0xff1f2229, fontSize: 16, font: Text
 export function VTAppBar(props: VTAppBarProps) {
   const { titleText, backgroundColor = 0xffffffff, shadowed, backClosure } = props;
   const context = useBuildContext();
-  MediaInfo.of(context); // Builds the bar again when the status bar changes.
+  MediaInfo.of(context); // Subscribes to inset changes.
   const top = UIUtil.getNotchTopPadding(context);
   const {
     title = <Text style={titleStyle}>{titleText}</Text>,
@@ -62,9 +62,9 @@ export function VTAppBar(props: VTAppBarProps) {
 }
 
 export interface VTAppBarBackButtonProps {
-  /** By default the page is closed. */
+  /** Defaults to popping the route. */
   onLeadingTab?: () => void;
-  /** By default the picture's own colours. */
+  /** Tints the icon. */
   color?: Color;
 }
 
@@ -81,7 +81,7 @@ function withIcon(icon: string) {
   return (props: VTAppBarBackButtonProps) => <BackButton {...props} icon={icon} />;
 }
 
-/** A dark arrow, and its relatives with other pictures. */
+/** The dark back arrow, with variants for other icons. */
 export const VTAppBarBackButton = Object.assign(withIcon('assets/images/appbar/back_arr_black.png'), {
   white: withIcon('assets/images/appbar/back_arr.png'),
   closeIcon: withIcon('assets/images/appbar/back_close_black.png'),

@@ -1,6 +1,6 @@
 /**
- * The state of a page or view that stops its work when the user can't see it. One pair of hooks serves two reasons: the
- * app goes to the background, or another page covers this one. Of covered pages none hears of the app.
+ * State of a view that pauses its work while it isn't visible. `onPause` and `onResume` are called both for app
+ * lifecycle changes and when another route covers or uncovers this one. Covered routes get no app lifecycle calls.
  */
 import { routeObserver } from '@/global';
 import { device, type LifecycleState, lifecycle } from '@/platform';
@@ -10,10 +10,10 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
   /** The app lifecycle state that this view last acted on. */
   lastLifecycleState?: LifecycleState;
 
-  /** @param _fromApp the app came back, not the page */
+  /** @param _fromApp true if the app returned to the foreground, false if the route was uncovered */
   onResume(_fromApp: boolean): void {}
 
-  /** @param _fromApp the app went away, not the page */
+  /** @param _fromApp true if the app went to the background, false if the route was covered */
   onPause(_fromApp: boolean): void {}
 
   override initState(): void {
@@ -40,7 +40,7 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
     this.onResume(false);
   }
 
-  /** iOS tells only of "inactive" when a system sheet covers the app, so there it counts as a pause. */
+  /** iOS only reports "inactive" when a system sheet covers the app, so there it counts as a pause. */
   private _didChangeAppLifecycleState(told: LifecycleState): void {
     if (!this.context.route?.isCurrent) return;
     const state = device.isIOS && told === 'inactive' ? 'paused' : told;

@@ -30,7 +30,7 @@ export enum PageStatus {
 }
 
 export interface SetStateOptions {
-  /** Builds the page again even when it is in that state. */
+  /** Re-renders even if the status is unchanged. Defaults to true. */
   isForce?: boolean;
 }
 
@@ -40,7 +40,7 @@ export interface LoadOptions {
 }
 
 export interface RefreshOptions {
-  /** Without a network nothing happens. */
+  /** Skips the refresh while offline. Defaults to true. */
   refreshInNet?: boolean;
   showLoading?: boolean;
 }
@@ -48,16 +48,16 @@ export interface RefreshOptions {
 export function VTNetPageMixin<B extends StateClass>(Base: B) {
   abstract class NetPageState extends Base {
     pageStatus = PageStatus.loading;
-    /** Asks `onBackPressed` before the back key leaves the page. */
+    /** Calls `onBackPressed` before the back key pops the page. */
     interceptBack = false;
 
-    // What a page supplies.
+    // Hooks for subclasses
 
     abstract buildDataWidget(): ReactNode;
 
     request(): void | Promise<void> {}
 
-    /** Runs at the start, and with the old parameters whenever the page gets new ones. */
+    /** Called on mount, and with the previous props on every update. */
     initData(_change: { oldWidget?: InstanceType<B>['widget'] } = {}): void {}
 
     buildAppBar(): ReactNode {
@@ -117,7 +117,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       );
     }
 
-    // What a page calls.
+    // Methods for subclasses to call
 
     setLoadingState(options?: SetStateOptions): void {
       this._setPageStatus(PageStatus.loading, options);
@@ -139,7 +139,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       this._setPageStatus(PageStatus.normal, options);
     }
 
-    /** Ends when the request is on its way, not when it is answered. */
+    /** Resolves once `request()` has started; it doesn't wait for the response. */
     async loadData({ netCheck = true, showLoading = true }: LoadOptions = {}): Promise<void> {
       if (showLoading) this.setLoadingState();
       if (netCheck && !(await this._checkNetwork())) {
@@ -153,12 +153,12 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       if ((await hasNetwork()) || !refreshInNet) this.loadData({ showLoading }).catch(debugPrint);
     }
 
-    /** What the buttons of the error views do. */
+    /** The retry handler of the error views. */
     refreshPage({ showLoading = true }: { showLoading?: boolean } = {}): void {
       this.refresh({ showLoading }).catch(debugPrint);
     }
 
-    /** Shows the server error for a missing or refused answer, and says so. */
+    /** Shows the server error and returns true if the response is missing or has a non-zero `errNo`. */
     serverErrorInterceptor(message: { errNo: number } | undefined): message is undefined {
       if (message?.errNo === 0) return false;
       this.setServerErrorState();
@@ -209,7 +209,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       });
     }
 
-    /** A network that can't be asked about leaves the user with a way to try again. */
+    /** If the connectivity check throws, shows the network error so that the user can retry. */
     private async _checkNetwork(): Promise<boolean> {
       try {
         return await hasNetwork();
@@ -219,7 +219,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       }
     }
 
-    /** A request that fails later, before it has set a state, must not leave the page loading for ever. */
+    /** A request that rejects before setting a status must not leave the page loading forever. */
     private _startRequest(): void {
       try {
         Promise.resolve(this.request()).catch((error) => {

@@ -1,4 +1,4 @@
-/** For views that look pressed while a finger is on them: `pressed` follows the touch area that `pressWidget` makes. */
+/** Mixin for views with a pressed look. `pressed` tracks the touch area returned by `pressWidget`. */
 import type { ReactNode } from 'react';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { StateClass } from './state_class';

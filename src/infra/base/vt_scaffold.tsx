@@ -1,4 +1,4 @@
-/** The frame of every page: an app bar, the content below it, and what happens when the keyboard comes. */
+/** The frame of a page: an app bar above the body, with keyboard avoidance. */
 import type { ReactNode } from 'react';
 import { Box, Column, Expanded, MediaInfo, State, view } from '@/toolkit';
 
@@ -6,7 +6,7 @@ export interface VTScaffoldProps {
   appBar?: ReactNode;
   body?: ReactNode;
   backgroundColor?: number;
-  /** Ends the body above the keyboard; otherwise the keyboard covers it. */
+  /** Shrinks the body to end above the keyboard. Defaults to true. */
   resizeToAvoidBottomInset?: boolean;
 }
 
@@ -15,7 +15,7 @@ class VTScaffoldState extends State<VTScaffoldProps> {
     const { appBar, body, backgroundColor = 0xffffffff, resizeToAvoidBottomInset = true } = this.widget;
     const media = MediaInfo.of(this.context);
     const keyboard = resizeToAvoidBottomInset ? media.viewInsets.bottom : 0;
-    // The body need not keep clear of what bar and frame keep clear of.
+    // Remove the insets that the app bar and the padding already account for.
     const rest = {
       ...media,
       padding: { ...media.padding, top: appBar ? 0 : media.padding.top },

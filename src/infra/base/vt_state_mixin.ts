@@ -1,4 +1,4 @@
-/** For views whose timers, answers and animations may end after them: a late or failing update does no harm. */
+/** Mixin that logs errors thrown by `setState` instead of propagating them, for views with late async updates. */
 import type { StateClass } from './state_class';
 
 export function VTStateMixin<B extends StateClass>(Base: B) {

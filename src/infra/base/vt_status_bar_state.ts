@@ -1,6 +1,6 @@
 /**
- * States of pages that choose between light and dark icons in the status bar. The choice is made when the page has come
- * and undone when it goes; each step runs after the navigation that caused it.
+ * Page states that choose light or dark status bar icons. The mode is applied on push and undone on pop, each time
+ * deferred until the navigation has finished.
  */
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { VTLifecycleState } from './vt_lifecycle_state';
@@ -9,14 +9,14 @@ function afterwards(task: () => void): void {
   setTimeout(task);
 }
 
-/** Gives the status bar back as it was. */
+/** Restores the previous status bar mode when popped. */
 export abstract class VTStatusBarModeState<P extends object = object> extends VTLifecycleState<P> {
-  /** Light icons, for a dark page. */
+  /** True for a dark page, which needs light icons. */
   statusBarDarkMode = true;
   private _previousStatusBarDarkMode = true;
   private _isPushed = false;
 
-  /** Before the page has come this only says what to begin with, so that the earlier choice can still be remembered. */
+  /** Before the push this only sets the initial mode, so that `didPush` can still save the previous one. */
   setStatusBarDarkMode(isDark: boolean): void {
     this.statusBarDarkMode = isDark;
     if (this._isPushed) afterwards(() => ScreenUtil.setStatusBarDarkMode(this.statusBarDarkMode));
@@ -37,7 +37,7 @@ export abstract class VTStatusBarModeState<P extends object = object> extends VT
   }
 }
 
-/** Dark icons while the page is there, light ones after it. */
+/** Sets dark icons on push and light icons on pop. */
 export abstract class VTDarkModeStatusBarState<P extends object = object> extends VTLifecycleState<P> {
   override didPush(): void {
     super.didPush();

@@ -1,6 +1,6 @@
 /**
- * Rich text in which the look of one span at a time can be changed and changed back, while the caller's tree of spans
- * stays as it is. `builder` gives each changeable span its taps.
+ * Rich text in which one span at a time can be restyled and restored without mutating the caller's span tree. `builder`
+ * returns the tap callbacks for each mutable span.
  */
 import { deepCopy } from '@/infra/rich_text/text_span/deep_copy';
 import { DynimicTextSpan } from '@/infra/rich_text/text_span/dynimic_text_span';
@@ -23,7 +23,7 @@ export interface DynimicRecognizerRichTextProps extends ParagraphOptions {
 
 class DynimicRecognizerRichTextState extends State<DynimicRecognizerRichTextProps> {
   private _activeController?: DynimicTextController;
-  /** What is drawn: a copy that may be changed. */
+  /** The mutable copy that is rendered. */
   private _workingText!: InlineSpan;
   private _sourceText!: InlineSpan;
 
@@ -31,7 +31,7 @@ class DynimicRecognizerRichTextState extends State<DynimicRecognizerRichTextProp
     this._take(this.widget.text);
   }
 
-  /** A text that looks the same keeps the change made in the copy. */
+  /** Keeps the working copy, and its active change, if the new text would paint the same. */
   override didUpdateWidget() {
     const { text } = this.widget;
     if (this._sourceText.compareTo(text) >= RenderComparison.paint) this._take(text);

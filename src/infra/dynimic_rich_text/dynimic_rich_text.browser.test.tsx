@@ -31,7 +31,7 @@ const redTexts = () =>
 
 beforeEach(() => void (controllers = []));
 
-it('changes one word at a time and leaves the tree of its caller alone', async () => {
+it("restyles one word at a time without mutating the caller's spans", async () => {
   const text = textOf('one two');
   const before = JSON.stringify(text);
   shown = await show(view(text));
@@ -45,7 +45,7 @@ it('changes one word at a time and leaves the tree of its caller alone', async (
   expect(JSON.stringify(text)).toBe(before);
 });
 
-it('keeps the change while the text looks the same', async () => {
+it('keeps the change when re-rendered with an equivalent text', async () => {
   shown = await show(view(textOf('one two')));
   await tap(runs()[0]!);
   await shown.show(view(textOf('one two')));
@@ -57,7 +57,7 @@ it('keeps the change while the text looks the same', async () => {
   expect(redTexts()).toEqual(['three']);
 });
 
-it('changes also the text of a word', async () => {
+it('can replace the text of a word', async () => {
   shown = await show(view(textOf('one two')));
   controllers[1]!.wrapper.text = '2';
   controllers[1]!.refresh();

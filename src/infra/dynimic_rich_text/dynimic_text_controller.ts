@@ -1,11 +1,11 @@
-/** Changes one span of a text that is on screen: set new values, then `refresh()`; `clean()` brings the old ones back. */
+/** Edits one span of a rendered text: set new values and call `refresh()`; `clean()` restores the old ones. */
 import type { Dynimic, DynimicTextSpan } from '@/infra/rich_text/text_span/dynimic_text_span';
 import type { TextStyle } from '@/toolkit';
 
 export type DynimicTextCache = Omit<Dynimic, 'fallbackRecognizer'>;
 
 export class DynimicTextController {
-  /** The values that the next `refresh()` shows; what is left out stays. */
+  /** Pending values for the next `refresh()`. Unset fields keep their current value. */
   readonly wrapper: DynimicTextCache = {};
   private _saved: DynimicTextCache = {};
 
@@ -19,7 +19,7 @@ export class DynimicTextController {
     this.wrapper.style = style;
   }
 
-  /** Whichever span was changed before looks as it did. */
+  /** Applies `wrapper` and restores any span that was changed before. */
   refresh(): void {
     this._onRefresh(this);
   }

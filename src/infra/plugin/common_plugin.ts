@@ -1,9 +1,9 @@
-/** What the host knows of the app and the device, and the ways out of the app: settings, market, other apps. */
+/** App and device information from the host, and ways to leave the app: settings, app store, other apps. */
 import { device, directories, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('common');
 
-/** The brand's main app in the app markets. */
+/** Android package name of the brand's main app. */
 const MAIN_APP_PACKAGE = 'com.quorvel.qingyan';
 
 export class CommonPlugin {
@@ -15,7 +15,7 @@ export class CommonPlugin {
     return replyOf('map', channel.invoke('getNetworkCommonParams'));
   }
 
-  /** A remote setting, as the host holds it: JSON text or nothing. */
+  /** Resolves with a remote setting as a JSON string, or null if it is unset. */
   static async getAppSettingItemByKey(key: string): Promise<unknown> {
     return channel.invoke('getAppSettingItemByKey', { key });
   }
@@ -28,18 +28,18 @@ export class CommonPlugin {
     return replyOf('text', channel.invoke('getVersion'));
   }
 
-  /** The path of a directory for temporary files; nothing where the device has none. */
+  /** Resolves with the path of a directory for temporary files, or undefined if the device has none. */
   static async getTempleDirectory(): Promise<string | undefined> {
     if (!device.isIOS) return (await directories.external()) ?? undefined;
     return (await replyOf('text', channel.invoke('getTemplePath'))) || undefined;
   }
 
-  /** Tells the host that there is something to see, so that its launch screen can go. */
+  /** Tells the host that content is visible, so that it can hide its launch screen. */
   static async showHome(): Promise<void> {
     await channel.invoke('showHome');
   }
 
-  /** The app's page in the system settings. */
+  /** Opens the app's page in the system settings. */
   static async openSetting(): Promise<void> {
     await channel.invoke('openSetting');
   }
@@ -52,7 +52,7 @@ export class CommonPlugin {
     return replyOf('bool', channel.invoke('openWeChatMiniApp', params));
   }
 
-  /** The app's rating page in the store. */
+  /** Opens the app's rating page in the store. */
   static async scoreMarket(): Promise<string | undefined> {
     return replyOf('text', channel.invoke('scoreMarket'));
   }

@@ -1,4 +1,4 @@
-/** Whether the system lets the app notify the learner. */
+/** The system's notification permission. */
 import { MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('notification');
@@ -8,7 +8,7 @@ export class NotificationPlugin {
     await channel.invoke('openNotificationSetting');
   }
 
-  /** 0 when notifications are not allowed. */
+  /** Resolves with 0 if notifications are not allowed. */
   static async hasPermission(): Promise<number | undefined> {
     return replyOf('int', channel.invoke('hasPermission'));
   }

@@ -1,18 +1,18 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { FakeHostOptions, FakeReplies } from '@/platform/testing';
-// Compiled before the first test begins to count its time.
+// Imported up front so that compile time doesn't count towards the first test's timeout.
 import './project_mode_plugin';
 
 beforeEach(() => vi.resetModules());
 
-/** A freshly started app on a host with these answers. */
+/** Installs a fake host with these replies for the freshly reset modules. */
 async function start(replies: FakeReplies = {}, options: FakeHostOptions = {}) {
   const { fakeHost } = await import('@/platform/testing');
   return fakeHost(replies, options);
 }
 
 describe('ProjectModePlugin', () => {
-  it('asks the host until it has said yes once', async () => {
+  it('caches isProjectMode once the host replies true', async () => {
     const answers = [false, null, true, false];
     const host = await start({ project_mode: { isProjectMode: () => answers.shift() } });
     const { ProjectModePlugin } = await import('./project_mode_plugin');
@@ -25,27 +25,27 @@ describe('ProjectModePlugin', () => {
   it.each([
     ['ios', 'b7'],
     ['android', '1203'],
-  ] as const)('reads the update version of %s', async (platform, version) => {
+  ] as const)('reads the update version on %s', async (platform, version) => {
     const getBuildInfo = () => ({ build_version: 'b7', update_version_code: '1203' });
     await start({ project_mode: { getBuildInfo } }, { platform });
     const { ProjectModePlugin } = await import('./project_mode_plugin');
     expect(await ProjectModePlugin.getAppUpdateVersion()).toBe(version);
   });
 
-  it('fails for a reply of another type', async () => {
+  it('rejects a reply of the wrong type', async () => {
     await start({ project_mode: { getServerHost: () => 7 } });
     const { ProjectModePlugin } = await import('./project_mode_plugin');
     await expect(ProjectModePlugin.getServerHost()).rejects.toThrow(TypeError);
   });
 });
 
-it('finds no temporary directory in an empty path', async () => {
+it('treats an empty temporary directory path as none', async () => {
   await start({ common: { getTemplePath: () => '' } }, { platform: 'ios' });
   const { CommonPlugin } = await import('./common_plugin');
   expect(await CommonPlugin.getTempleDirectory()).toBeUndefined();
 });
 
-it('shares a page, else a text, else nothing', async () => {
+it('shares a web page if there is a URL, else a text if there is a title, else nothing', async () => {
   const host = await start({ share: { do_share: () => null } });
   const { ShareMethodChannel } = await import('./share_method_channel');
   await ShareMethodChannel.doShare(0, 't', 'https://a', 'https://p', 's');
@@ -59,7 +59,7 @@ it('shares a page, else a text, else nothing', async () => {
   expect(more).toEqual([]);
 });
 
-it("hands the lock screen's commands to the newest words book", async () => {
+it('forwards lock screen commands to the current words book', async () => {
   const host = await start();
   const { VoicePlugin } = await import('./voice_plugin');
   VoicePlugin.setup();
@@ -71,7 +71,7 @@ it("hands the lock screen's commands to the newest words book", async () => {
   expect(heard).toEqual(['next']);
 });
 
-it('sets the status bar once for each wish', async () => {
+it("doesn't set the same status bar mode twice", async () => {
   const host = await start();
   const { ScreenUtil } = await import('./screen_util');
   for (const dark of [false, false, true]) ScreenUtil.setStatusBarDarkMode(dark);

@@ -1,4 +1,6 @@
-/** Project mode is the developers' build of the app. Only the host knows whether this is one, and which server it uses. */
+/**
+ * Project mode is the developer build of the app. Only the host knows whether it is on and which server is selected.
+ */
 import { buildSettings } from '@/constants/build_settings';
 import { device, MethodChannel, replyOf } from '@/platform';
 
@@ -7,12 +9,12 @@ const channel = new MethodChannel('project_mode');
 export class ProjectModePlugin {
   private static _isProjectMode = false;
 
-  /** The last answer; false until the host has said otherwise. */
+  /** The cached result of `isProjectMode()`; false until the host has replied true. */
   static get isProjectModeCached(): boolean {
     return ProjectModePlugin._isProjectMode;
   }
 
-  /** Asks the host until it has said yes once. */
+  /** Only a true reply is cached; otherwise every call asks the host again. */
   static async isProjectMode(): Promise<boolean> {
     if (!ProjectModePlugin._isProjectMode) {
       const answer = await replyOf('bool', channel.invoke('isProjectMode'));
@@ -21,7 +23,7 @@ export class ProjectModePlugin {
     return ProjectModePlugin._isProjectMode;
   }
 
-  /** The server that the developer picked, else the released app's. */
+  /** Resolves with the server that the developer selected, or the release host. */
   static async getServerHost(): Promise<string> {
     return (await replyOf('text', channel.invoke('getServerHost'))) ?? buildSettings.releaseApiHost;
   }
@@ -42,12 +44,12 @@ export class ProjectModePlugin {
     await channel.invoke('setTallyoVerify', { verifyUrl, enable });
   }
 
-  /** Distribution channel, device id, versions and whatever else the host tells of its build. */
+  /** Resolves with the host's build details: distribution channel, device id, versions and more. */
   static async getBuildInfo(): Promise<Record<string, any> | undefined> {
     return replyOf('map', channel.invoke('getBuildInfo'));
   }
 
-  /** The version that updates go by. Fails when the host does not name it as a text. */
+  /** Resolves with the version used for update checks. Rejects if there is no build info or it isn't a string. */
   static async getAppUpdateVersion(): Promise<string | undefined> {
     const info = await ProjectModePlugin.getBuildInfo();
     if (!info) throw new TypeError('The host told nothing of its build');

@@ -1,11 +1,11 @@
-/** The status bar's style, the screen's orientation, and whether it may go to sleep. Repeated wishes cost nothing. */
+/** Status bar style, orientation and keep-awake. Setting the same status bar or keep-awake value again is a no-op. */
 import { keepAwake, orientation, statusBar } from '@/platform';
 
 export class ScreenUtil {
   static currentStatusBarDarkMode?: boolean;
   static lastKeepOnState = false;
 
-  /** @param dark the page under the status bar is dark, so its icons are light */
+  /** @param dark true if the page under the status bar is dark and needs light icons */
   static setStatusBarDarkMode(dark: boolean): void {
     if (dark === ScreenUtil.currentStatusBarDarkMode) return;
     ScreenUtil.currentStatusBarDarkMode = dark;

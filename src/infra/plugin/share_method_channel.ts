@@ -1,4 +1,4 @@
-/** Shares a web page, a text or a picture to WeChat. */
+/** Shares a web page, a text or an image to WeChat. */
 import { MethodChannel } from '@/platform';
 
 const channel = new MethodChannel('share');
@@ -10,7 +10,7 @@ const WEB_PAGE = 4;
 type Text = string | null | undefined;
 
 export class ShareMethodChannel {
-  /** A web page when there is an address, else a text when there is a title, else nothing. */
+  /** Shares a web page if `webUrl` is set, otherwise `title` as plain text. Does nothing without either. */
   static async doShare(shareType: number, title: Text, webUrl: Text, imgUrl: Text, summary: Text): Promise<void> {
     if (webUrl) {
       const thumbnail = imgUrl && !imgUrl.includes('~') ? `${imgUrl}~300x300.jpg` : imgUrl;
@@ -21,7 +21,7 @@ export class ShareMethodChannel {
     }
   }
 
-  /** @param path of a picture on the device */
+  /** @param path local path of the image */
   static async shareImg(shareType: number, path: Text): Promise<void> {
     if (path) await channel.invoke('do_share', { shareType, contentType: IMAGE, webUrl: path });
   }

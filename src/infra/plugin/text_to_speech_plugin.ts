@@ -1,4 +1,4 @@
-/** Lets the host speak a text. */
+/** The host's text-to-speech engine. */
 import { MethodChannel } from '@/platform';
 
 const channel = new MethodChannel('text_to_speech');

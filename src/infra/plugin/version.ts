@@ -1,4 +1,4 @@
-/** The app's way to updates of itself. */
+/** Checks for and starts app updates. */
 import { type UpdateNotice, VTUpdate } from '@/packages/vt_update';
 
 export class VersionHelper {

@@ -1,20 +1,20 @@
-/** Lets the host show and control the words book's playback on the lock screen. */
+/** Shows the words book's playback on the lock screen and receives its media commands. */
 import { MethodChannel } from '@/platform';
 
 const channel = new MethodChannel('voice');
 
-/** The page whose playback the host controls. */
+/** Receives the lock screen's media commands. */
 export interface LockedScreenPlayer {
-  /** "play", "pause", "previous" or "next". */
+  /** @param command "play", "pause", "previous" or "next" */
   onLockedScreenVoiceEvent(command: string): void;
 }
 
 export class VoicePlugin {
-  /** Set by the page while it exists. */
+  /** Set by the words book page while it is mounted. */
   static wordsBookState: LockedScreenPlayer | null = null;
   private static _registered = false;
 
-  /** Listens to the host's commands from the first call on. */
+  /** Subscribes to the host's commands. Safe to call more than once. */
   static setup(): void {
     if (VoicePlugin._registered) return;
     VoicePlugin._registered = true;
@@ -23,7 +23,7 @@ export class VoicePlugin {
     });
   }
 
-  /** @param info "title", "desc" and "duration" of the word that plays. */
+  /** @param info "title", "desc" and "duration" of the current word */
   static async play(info: Record<string, unknown>): Promise<void> {
     await channel.invoke('play', info);
   }

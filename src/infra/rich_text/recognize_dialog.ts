@@ -1,9 +1,9 @@
-/** The app's general dialog, without a look of its own: word cards, hints over a page. */
+/** An unstyled dialog over a dimmed page, used for word cards and hints. */
 import { type BuildContext, type PageBuilder, showGeneralDialog } from '@/toolkit';
 
 export interface RecognizeDialogOptions {
   barrierDismissible?: boolean;
-  /** How much the page behind is dimmed. */
+  /** Opacity of the barrier. */
   opacity?: number;
   useRootNavigator?: boolean;
 }

@@ -1,6 +1,6 @@
 /**
- * Text whose words can be looked up: a tap marks the word and opens its card, and the mark goes when the card closes.
- * The words are those of the `SplitTextSpan`s in the text.
+ * Text with word lookup. Tapping a word of a `SplitTextSpan` highlights it and opens its card; the highlight is removed
+ * when the card closes.
  */
 import { DynimicRecognizerRichText } from '@/infra/dynimic_rich_text/dynimic_recognizer_rich_text';
 import type { DynimicTextController } from '@/infra/dynimic_rich_text/dynimic_text_controller';
@@ -11,14 +11,14 @@ import { WordBoard } from './word_board';
 
 export interface RecognizerRichTextProps extends ParagraphOptions {
   text: InlineSpan;
-  /** The look of the word whose card is open. */
+  /** Style of the word whose card is open. */
   tapTextStyle?: TextStyle;
-  /** The sentence that the words stand in, where the text is only a part of it. */
+  /** The full sentence, if `text` is only a fragment of it. */
   originalSentence?: string;
   needWordDetail?: boolean;
-  /** Keeps the screen on while a card is open. */
+  /** Keeps the screen awake while a card is open. */
   needScreenKeep?: boolean;
-  /** Where the text stands, for the analytics. */
+  /** The `position` parameter of analytics events. */
   position?: string;
 }
 
@@ -52,7 +52,7 @@ class RecognizerRichTextState extends State<RecognizerRichTextProps> {
         onDismiss={() => controller.clean()}
       />
     );
-    // Only the card closes itself.
+    // Block the back key: the card must close itself, or the highlight would stay.
     const stays = () => <BackScope onBack={() => false}>{board}</BackScope>;
     void showRecognizeDialog(this.context, stays, { barrierDismissible: false, opacity: 0 });
   }

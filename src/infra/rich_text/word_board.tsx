@@ -1,4 +1,4 @@
-/** The card of a tapped word, at the bottom of the screen. */
+/** The card for a tapped word, shown at the bottom of the screen. */
 import { TextFont } from '@/constants/fonts';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -8,10 +8,10 @@ export interface WordBoardProps {
   word: string;
   /** The sentence in which the word was tapped. */
   sentence?: string;
-  /** Offers the word's own page. */
+  /** Shows a link to the word's detail page. */
   needWordDetail: boolean;
   needScreenKeep: boolean;
-  /** The card is closing. */
+  /** Called just before the card closes. */
   onDismiss(): void;
 }
 

@@ -1,4 +1,4 @@
-/** Lets protected pages open for a logged-in user only, and shows the login pages to the others first. */
+/** Requires a login for protected routes, showing the login flow first if needed. */
 import { Account } from '@/packages/account';
 import { type IInterceptor, type RouteParams, UriUtil } from '@/packages/vt_smart_router';
 import type { BuildContext } from '@/toolkit';
@@ -18,7 +18,9 @@ const PROTECTED = new Set([
 ]);
 
 export class LoginInterceptor implements IInterceptor {
-  /** Switches the check on or off for one navigation. Only code can give a boolean, a URL never does. */
+  /**
+   * Route param that forces the check on or off. It must be a boolean, so a URL's query string can't bypass the check.
+   */
   static readonly loginKey = 'loginInterceptor';
 
   matchInterceptRules(url: string, params: RouteParams): boolean {

@@ -10,7 +10,7 @@ let host: FakeHost;
 let hooks: RouterHooks;
 let util: ReturnType<typeof import('./router_util').RouterUtil>;
 let check: LoginInterceptor;
-/** What happened to the pages, in order. */
+/** Navigation events, in order. */
 let seen: unknown[];
 let pages: number;
 
@@ -30,7 +30,7 @@ async function event(value: unknown) {
   await vi.advanceTimersByTimeAsync(10);
 }
 
-/** The app as it is when it has just started: there is one router for all its life. */
+/** Resets the modules, because the router is a process-wide singleton. */
 async function start(platform: 'android' | 'ios' = 'android') {
   vi.resetModules();
   vi.useFakeTimers();
@@ -54,7 +54,7 @@ beforeEach(async () => {
   await start();
 });
 
-describe('the way home', () => {
+describe('navigating home', () => {
   it.each([
     ['//main', {}, true, ['back home']],
     ['qvschema3024://main?tab=mine', { tab: 'learn' }, true, ['back home', 'tab mine']],
@@ -72,7 +72,7 @@ describe('the way home', () => {
     expect(seen).toEqual(expected);
   });
 
-  it('is a new home page where nothing lies below', async () => {
+  it('pushes a new home page if there is no route to pop', async () => {
     util.setShowHomeTab(true);
     pages = 1;
     await util.navigator(context, '//main');
@@ -80,8 +80,8 @@ describe('the way home', () => {
   });
 });
 
-describe('pages that the host opens', () => {
-  it('open once there is a home page, whatever came before', async () => {
+describe('URLs pushed by the host', () => {
+  it('open only once the home page exists', async () => {
     await event('//words_book_detail');
     expect(seen).toEqual([]);
     util.setContext(context);
@@ -94,14 +94,14 @@ describe('pages that the host opens', () => {
     ['android', { deviceId: '42' }, true],
     ['android', { deviceId: '' }, false],
     ['ios', { deviceId: '42' }, false],
-  ] as const)('on %s %o means that the host is ready: %s', async (platform, told, ready) => {
+  ] as const)('on %s the event %o marks the host as ready: %s', async (platform, told, ready) => {
     await start(platform);
     await event(told);
     expect(util.didInit).toBe(ready);
   });
 });
 
-it('opens outside addresses with the system only, and says when it can’t', async () => {
+it('launchURL opens external URLs through the system, and rejects if it cannot', async () => {
   const refused = async (url: string) => expect(util.launchURL(url)).rejects.toThrow(`Could not launch ${url}`);
   await refused('javascript:alert(1)');
   host.answer({ platform: { canLaunch: (url: string) => url.startsWith('https:') } });
@@ -111,7 +111,7 @@ it('opens outside addresses with the system only, and says when it can’t', asy
   expect(host.argsOf('platform', 'launch')).toEqual(['https://a.example/']);
 });
 
-describe('the login check', () => {
+describe('LoginInterceptor', () => {
   it.each([
     ['//lesson_detail?lesson_id=1', {}, true],
     ['Lesson_Detail', {}, true],
@@ -124,7 +124,7 @@ describe('the login check', () => {
     expect(check.matchInterceptRules(url, params)).toBe(needed);
   });
 
-  it('lets the page open only when somebody is logged in after the login page', async () => {
+  it('opens the page only if the user is logged in after the login flow', async () => {
     vi.useRealTimers();
     const { Account } = await import('@/packages/account');
     const asked: string[] = [];

@@ -1,13 +1,13 @@
-/** What the router needs of the screens above it. The modules fill these in before the first page opens. */
+/** What the router needs from the modules layer, which registers these hooks before the first page opens. */
 import type { IRouterMapping } from '@/packages/vt_smart_router';
 import type { BuildContext } from '@/toolkit';
 
 export interface RouterHooks {
   routes: IRouterMapping;
-  /** Shows the login pages; ends when a user has logged in or left them. */
+  /** Shows the login flow. Resolves when the user has logged in or cancelled. */
   requestLogin(context: BuildContext | null, logEnterFrom: string): Promise<unknown>;
   bindWechat(): void;
-  /** Switches the home page that is on screen to the tab of this name. */
+  /** Selects the named tab on the mounted home page. */
   showHomeTab(tab: string): void;
 }
 

@@ -1,4 +1,4 @@
-/** The way a lesson opens: its page slides up from below. */
+/** The route transition for lessons: the page slides up from the bottom. */
 import type { ReactNode } from 'react';
 import { cubic, Moving, PageRouteBuilder } from '@/toolkit';
 

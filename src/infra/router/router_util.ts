@@ -1,6 +1,6 @@
 /**
- * The app's one way to open pages: `RouterUtil().navigator(context, '//lesson_detail', { params })`. It also follows the
- * addresses that the host pushes and leads back to the home page.
+ * Opens pages by URL: `RouterUtil().navigator(context, '//lesson_detail', { params })`. Also handles URLs pushed by the
+ * host, and navigation back to the home page.
  */
 import { Mirel } from '@/packages/vt_mirel';
 import { type NavigatorOptions, SmartRouter, UriUtil } from '@/packages/vt_smart_router';
@@ -13,7 +13,7 @@ const SCHEME = 'qvschema3024';
 const PUSH_DELAY_MS = 500;
 
 class Router {
-  /** The host has told its device id, which on Android means that it is ready. */
+  /** True once the host has sent its device id, which on Android signals that it is ready. */
   didInit = false;
   private _showHomeTab = false;
   private _context: BuildContext | null = null;
@@ -25,7 +25,7 @@ class Router {
     setTimeout(() => this._followHost(), PUSH_DELAY_MS);
   }
 
-  /** The home page's own place, from which pushed addresses open. */
+  /** Sets the home page's context, which is used to open URLs pushed by the host. */
   setContext(context: BuildContext): void {
     this._context = context;
   }
@@ -35,7 +35,7 @@ class Router {
     this._showHomeTab = value;
   }
 
-  /** Ends when the opened page closes, with the value that it was closed with. */
+  /** Resolves with the opened page's result when it is popped. */
   async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
     if (!context?.navigator || !url) return null;
     const [place] = url.split('?', 1) as [string];
@@ -60,7 +60,7 @@ class Router {
     });
   }
 
-  /** Opens an address outside the app. */
+  /** Opens a URL outside the app. Rejects if the system can't handle it. */
   async launchURL(url: string | null | undefined): Promise<void> {
     if (!url) return;
     if (!(await launcher.canLaunch(url))) throw new Error(`Could not launch ${url}`);
@@ -94,7 +94,7 @@ class Router {
 
 let router: Router | undefined;
 
-/** The one router; the first call sets it up. */
+/** Returns the router singleton, creating it on first use. */
 export function RouterUtil(): Router {
   return (router ??= new Router());
 }

@@ -6,7 +6,7 @@ import { RouterUtil } from './router_util';
 export interface WebViewOptions {
   url: string;
   title?: string;
-  /** Switches are the texts that the web page reads: "1" for on. */
+  /** This and the following flags are strings; "1" means on. */
   immersiveStatusBar?: string;
   hideBackButton?: string;
   disableBounce?: string;

@@ -21,7 +21,7 @@ it.each([
   ['a forced notice', { ...notice, forceUpdate: 1 }, true],
   ['a notice without content', { ...notice, content: null }, undefined],
   ['no JSON', 'none', undefined],
-])('reads %s', async (_, reply, forceUpdate) => {
+])('fetchUpdateInfo parses %s', async (_, reply, forceUpdate) => {
   startHost(reply);
   const info = await fetchUpdateInfo();
   expect(info).toEqual(forceUpdate === undefined ? undefined : { ...notice, forceUpdate });
@@ -51,7 +51,7 @@ async function tap(target: Element) {
 const button = (element: Element) =>
   [...element.querySelectorAll('.tk-text')].find((text) => text.textContent === '立即升级');
 
-it('closes at the tap that asks the host to update', async () => {
+it('starts the update and closes when the button is tapped', async () => {
   const host = startHost(notice);
   const { closed, element } = await open(false);
   await navigatorKey.currentState!.maybePop();
@@ -62,7 +62,7 @@ it('closes at the tap that asks the host to update', async () => {
   expect(closed).toHaveBeenCalled();
 });
 
-it('stays when the update is forced, and shows for a while that the host is at work', async () => {
+it('stays open for a forced update and shows a temporary loading state', async () => {
   startHost(notice);
   const { closed, element } = await open(true);
   expect(element.querySelectorAll('img')).toHaveLength(1);

@@ -1,4 +1,4 @@
-/** The host's notice of a newer version, as the dialog shows it. */
+/** Fetches the host's update notice for the upgrade dialog. */
 import { VersionHelper } from '@/infra/plugin/version';
 import { optionalText } from '@/infra/util/string_util';
 import { Value } from '@/packages/vt_value';
@@ -8,11 +8,11 @@ export interface UpdateInfo {
   readonly title: string;
   readonly version: string;
   readonly content: string;
-  /** The learner can't go on without the update. */
+  /** The app can't be used until it is updated. */
   readonly forceUpdate: boolean;
 }
 
-/** Nothing when the notice lacks a title, a version or a content. */
+/** Resolves with undefined if the notice lacks a title, version or content. */
 export async function fetchUpdateInfo(options?: { isActive?: boolean }): Promise<UpdateInfo | undefined> {
   const notice = await VersionHelper.fetchUpdateInfo(options);
   debugPrint(`updateInfo:${JSON.stringify(notice ?? null)}`);

@@ -1,4 +1,4 @@
-/** Shows that a newer version exists, and sends the learner to it. A forced notice can't be closed. */
+/** Announces a new version and starts the update. The dialog can't be dismissed if the update is forced. */
 import { TextFont } from '@/constants/fonts';
 import { VTStateMixin } from '@/infra/base/vt_state_mixin';
 import { VersionHelper } from '@/infra/plugin/version';
@@ -32,7 +32,7 @@ const DARK = 0xff1f2229;
 const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: DARK });
 const contentStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: DARK });
 
-/** How long the button shows that the host is at work. */
+/** How long the button shows its loading state after a tap. */
 const LOADING_TIME_MS = 10_000;
 
 function Dialog({ info }: { info: UpdateInfo }) {
@@ -69,7 +69,7 @@ function Dialog({ info }: { info: UpdateInfo }) {
 }
 
 export const UpgradeDialog = Object.assign(Dialog, {
-  /** Ends when the dialog is closed; without a context at once. */
+  /** Resolves when the dialog closes, or immediately if there is no context. */
   async show(context: BuildContext | null | undefined, info: UpdateInfo): Promise<void> {
     if (context) await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
   },
@@ -105,7 +105,7 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
     return <VTButton.green text="立即升级" width={Number.POSITIVE_INFINITY} onTap={() => this._upgrade()} />;
   }
 
-  /** On iOS the store opens over the app, so a forced notice just stays. */
+  /** On iOS the App Store opens over the app, so a forced update needs no loading state. */
   private _upgrade(): void {
     VersionHelper.update().catch(debugPrint);
     void Mirel.info('app_upgrade', 'app_upgrade_click');

@@ -1,8 +1,8 @@
-/** Runs asynchronous actions one at a time, in the order in which they were asked for. */
+/** Runs async actions one at a time, in call order. */
 export class AsyncMutex {
   private _tail: Promise<unknown> = Promise.resolve();
 
-  /** Ends as the action ends; one that fails does not hold up the next. */
+  /** Settles with the action's result. A rejected action doesn't block the next one. */
   run<T>(action: () => T | Promise<T>): Promise<T> {
     const done = this._tail.then(() => action());
     this._tail = done.catch(() => {});

@@ -10,7 +10,7 @@ const SAVED = 'blob:https://app/7#short.png';
 const card = new GlobalKey();
 let host: FakeHost;
 
-/** A share card, on a device whose uploads the server answers like this. */
+/** Mounts a share card and stubs the upload response. */
 async function start(answer: Partial<RespOfUploadImage>) {
   const body = RespOfUploadImage.from(answer).encode();
   host = fakeHost({
@@ -27,7 +27,7 @@ async function start(answer: Partial<RespOfUploadImage>) {
   );
 }
 
-it('uploads a sharp picture of a view and gives its address', async () => {
+it('uploads a high-resolution capture of a view and returns its URL', async () => {
   await start({ url: 'https://p.test/ry-data/1' });
   expect(await Util.cutScreen(card)).toBe('https://p.test/ry-data/1~0x0.jpg');
   const [{ name, data }] = host.argsOf('platform', 'saveTemporaryFile');
@@ -40,7 +40,7 @@ it('uploads a sharp picture of a view and gives its address', async () => {
   expect(fileParts).toEqual([{ key: 'upfile', type: 'file', fileName: '7#short.png', data: SAVED, mimeType }]);
 });
 
-it('gives an empty address when the picture does not get to the server', async () => {
+it('returns an empty URL if the upload fails', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   await start({ errNo: 3, url: 'https://p.test/1' });
   expect(await Util.cutScreen(card)).toBe('');

@@ -10,7 +10,7 @@ const day = (text: string) => DateUtils.apiDayParse(text);
 const texts = (dates: Iterable<Date>) => [...dates].map(DateUtils.apiDayFormat);
 
 describe('DateUtils', () => {
-  it('writes and reads its texts', () => {
+  it('formats and parses dates', () => {
     process.env.TZ = 'Asia/Shanghai';
     expect(DateUtils.date2MillString(0)).toBe('1970-01-01 08:00:00:000');
     const picked = DateUtils.apiTimeSelectFormatParse('2021-03-04 09:05:07.123');
@@ -23,19 +23,19 @@ describe('DateUtils', () => {
     ['2020-02-11', '2020-02-29', '2020-03-01'],
     ['2021-01-31', '2021-01-31', '2021-02-01'],
     ['2021-12-05', '2021-12-31', '2022-01-01'],
-  ])('steps from %s to the ends of its month', (date, last, next) => {
+  ])('finds the last day of the month and the next month for %s', (date, last, next) => {
     expect(texts([DateUtils.lastDayOfMonth(day(date)), DateUtils.nextMonth(day(date))])).toEqual([last, next]);
   });
 
   it.each([
     ['a month of four weeks from a Sunday on', '2015-02-10', '2015-01-25', '2015-03-07'],
     ['a long month from a Saturday on', '2021-05-01', '2021-04-25', '2021-06-05'],
-  ])('shows six weeks for %s', (_, date, first, last) => {
+  ])('returns a six-week grid for %s', (_, date, first, last) => {
     const grid = texts(DateUtils.daysInMonth(day(date)));
     expect([grid.length, grid[0], grid.at(-1)]).toEqual([42, first, last]);
   });
 
-  it('neither skips nor repeats a day where the clocks change', () => {
+  it('neither skips nor repeats a day across a DST change', () => {
     process.env.TZ = 'Europe/Berlin';
     expect(DateUtils.apiDayFormat(DateUtils.lastDayOfMonth(day('2024-03-10')))).toBe('2024-03-31');
     const grid = DateUtils.daysInMonth(day('2024-04-10'));
@@ -44,7 +44,7 @@ describe('DateUtils', () => {
     expect(grid.every((date) => date.getHours() === 0)).toBe(true);
   });
 
-  it('lists months and days without the end', () => {
+  it('excludes the end from month and day ranges', () => {
     const months = DateUtils.monthsInRange(day('2020-11-15'), day('2021-02-03'));
     expect(texts(months)).toEqual(['2020-11-01', '2020-12-01', '2021-01-01']);
     expect(texts(DateUtils.monthsInRange(day('2021-02-03'), day('2021-02-28')))).toEqual([]);

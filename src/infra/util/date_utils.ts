@@ -1,4 +1,4 @@
-/** Calendar days and months in local time. Days are stepped by the calendar, so a clock change never skips or repeats one. */
+/** Date helpers in local time. Days are stepped by calendar date, so DST changes never skip or repeat one. */
 const DAY = /^(\d+)-(\d+)-(\d+)$/;
 const TIME = /^(\d+)-(\d+)-(\d+) (\d+):(\d+):(\d+)\.(\d+)$/;
 
@@ -23,7 +23,7 @@ function parse(text: string, pattern: RegExp): Date {
   return new Date(year, month - 1, ...(rest as [number]));
 }
 
-/** The same time of day, some days later. */
+/** Keeps the time of day. */
 function plusDays(date: Date, days: number): Date {
   const moved = new Date(date);
   moved.setDate(date.getDate() + days);
@@ -40,7 +40,7 @@ export class DateUtils {
     return parse(text, DAY);
   }
 
-  /** Reads "2021-07-19 09:05:07.123", the date picker's text. */
+  /** Parses the date picker's format, "2021-07-19 09:05:07.123". */
   static apiTimeSelectFormatParse(text: string): Date {
     return parse(text, TIME);
   }
@@ -55,7 +55,7 @@ export class DateUtils {
     return timeText(new Date(millis), ':');
   }
 
-  /** The key of a month: its first day. */
+  /** Returns a key for the date's month, such as "2021-07-01". */
   static m(date: Date): string {
     return dayText(DateUtils.firstDayOfMonth(date));
   }
@@ -76,18 +76,18 @@ export class DateUtils {
     return dayText(a) === dayText(b);
   }
 
-  /** The first days of the months from the start's up to, not including, the end's. */
+  /** Yields the first day of each month, from the month of `start` up to but excluding the month of `end`. */
   static *monthsInRange(start: Date, end: Date): Generator<Date> {
     const last = DateUtils.firstDayOfMonth(end);
     for (let month = DateUtils.firstDayOfMonth(start); month < last; month = DateUtils.nextMonth(month)) yield month;
   }
 
-  /** The days from `start`, with its time of day, up to, not including, `end`. */
+  /** Yields each day from `start` up to but excluding `end`, keeping the time of day. */
   static *daysInRange(start: Date, end: Date): Generator<Date> {
     for (let n = 0, day = new Date(start); day < end; day = plusDays(start, ++n)) yield day;
   }
 
-  /** The month's calendar page: six weeks from a Sunday on, with at least one day of the month before. */
+  /** Returns the month's calendar grid: six weeks starting on a Sunday, with at least one day of the previous month. */
   static daysInMonth(date: Date): Date[] {
     const first = DateUtils.firstDayOfMonth(date);
     const start = plusDays(first, -(first.getDay() || 7));

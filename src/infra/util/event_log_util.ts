@@ -1,8 +1,8 @@
 import { parseJsonObject } from '@/packages/vt_value';
 
-/** Event parameters that web pages hand over as JSON text. */
+/** Parses the analytics parameters that web pages send as JSON. */
 export class EventLogUtil {
-  /** Nothing when the text holds no JSON object. */
+  /** Returns undefined unless `text` is a JSON object. */
   static createJsonObject(text?: string | null): Record<string, unknown> | undefined {
     return parseJsonObject(text);
   }

@@ -3,7 +3,7 @@ import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { KXLogger } from './mirel_util';
 
-it('writes a line with its time to the console and to the log', async () => {
+it("writes a timestamped line to the console and the host's log", async () => {
   const host = fakeHost({ mirel: { mirel_info: () => null } });
   const print = vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
   KXLogger.audio.info('start');

@@ -1,4 +1,4 @@
-/** The app's diagnostic lines for the host's client log. Logging never fails its caller. */
+/** Writes diagnostics to the host's client log. Logging never throws. */
 import { Mirel } from '@/packages/vt_mirel';
 import { debugPrint } from '@/platform';
 import { DateUtils } from './date_utils';
@@ -9,7 +9,7 @@ export class MirelUtil {
   }
 }
 
-/** Lines of one area, with their time, on the developers' console as well. */
+/** A tagged logger that timestamps each line and also prints it to the debug console. */
 export class MirelCategory {
   constructor(readonly tag: string) {}
 

@@ -1,4 +1,4 @@
-/** How the device is connected, asked before something is loaded. */
+/** Connectivity checks. */
 import { connectivity } from '@/platform';
 
 export async function hasNetwork(): Promise<boolean> {

@@ -1,4 +1,4 @@
-/** The query part of a web address. Keys are written as they are, values encoded as in a web form. */
+/** Builds a URL query string. Values are form-encoded; keys are not encoded. */
 export class URLQueryParams {
   constructor(readonly values: Record<string, unknown>) {}
 
@@ -9,7 +9,7 @@ export class URLQueryParams {
   }
 }
 
-/** Unlike `encodeURIComponent` it also encodes !'()* and writes a space as "+". */
+/** Unlike `encodeURIComponent`, also escapes !'()* and encodes a space as "+". */
 function encodeFormValue(text: string): string {
   return encodeURIComponent(text)
     .replace(/[!'()*]/g, (char) => `%${char.charCodeAt(0).toString(16).toUpperCase()}`)

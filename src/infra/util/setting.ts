@@ -1,6 +1,6 @@
 /**
- * Remote feature switches. Each is asked for anew at the moment of use and is on exactly when its field holds the
- * number 1; one that the host does not know takes its default.
+ * Remote feature flags, read from the host on every call. A flag is on only if its value is the number 1; a missing
+ * flag takes its default.
  */
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { parseJsonObject } from '@/packages/vt_value';
@@ -17,7 +17,7 @@ export class JoinWechatSetting {
 export class Setting {
   static readonly joinWechatSetting = new JoinWechatSetting();
 
-  /** Whether a recording that ran out of time also resets its control. */
+  /** Whether a recording timeout also resets the record control. */
   static async chivoxDestroy(): Promise<boolean> {
     return !device.isIOS && isOn('feature_gating', 'chivox_destroy', true);
   }
@@ -36,7 +36,7 @@ export class Setting {
     return isOn('feature_gating', 'oral_sorvex', true);
   }
 
-  /** Whether failed recordings move this app version to the outside speech engine. */
+  /** Whether failed recordings switch this app version to the third-party speech engine. */
   static async switchChivox(): Promise<boolean> {
     return isOn('feature_gating', 'switch_oral_enable', device.isIOS);
   }
@@ -45,7 +45,7 @@ export class Setting {
     return isOn('quick_login', 'quick_login', true);
   }
 
-  /** Brings the shared record up to date; what the setting leaves out stays as it was. */
+  /** Updates and returns `joinWechatSetting`. Fields missing from the remote setting keep their value. */
   static async wechatLinkEnable(): Promise<JoinWechatSetting> {
     const setting = await readSetting('join_wechat_page');
     debugPrint(`拉取加微信页面配置: ${JSON.stringify(setting ?? null)}`);

@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { AsyncMutex } from './async_mutex';
-// Compiled before the first test begins to count its time.
+// Imported up front so that compile time doesn't count towards the first test's timeout.
 import './sp_util';
 
 beforeEach(() => vi.resetModules());
 
-it('answers with the fallback until the store has opened, then sees writes at once', async () => {
+it('returns the fallback until the store is open, then reads writes back synchronously', async () => {
   const { fakeHost } = await import('@/platform/testing');
   const { SpUtil } = await import('./sp_util');
   let broken = true;
@@ -30,7 +30,7 @@ it('answers with the fallback until the store has opened, then sees writes at on
   expect(sp.getString(SpKeys.popNotice)).toBeUndefined();
 });
 
-it('keeps the keys that learners already have in their stores', () => {
+it('keeps the keys that existing installs have stored', () => {
   const { mobileNetTip, privacyDialog, appStoreFavourableDialog, bubbleLookUpWord, videoLookUpWord } = SpKeys;
   expect([mobileNetTip, privacyDialog, appStoreFavourableDialog, bubbleLookUpWord, videoLookUpWord]).toEqual([
     'noWifiTip',
@@ -41,7 +41,7 @@ it('keeps the keys that learners already have in their stores', () => {
   ]);
 });
 
-it('runs actions one after the other, also after one that failed', async () => {
+it('AsyncMutex runs actions in order, even after one rejects', async () => {
   const mutex = new AsyncMutex();
   const steps: string[] = [];
   const action =

@@ -1,10 +1,10 @@
 /**
- * The app's only way to the preferences store:
+ * The app's access point to the preferences store:
  *
  *     const sp = await SpUtil.getInstance();
  *     if (!sp.getBool(SpKeys.learned, false)) sp.putBool(SpKeys.learned, true);
  *
- * Reads answer at once and see every earlier write, also one that is still on its way to the host.
+ * Reads are synchronous and see all earlier writes, including those the host hasn't confirmed yet.
  */
 import { Preferences } from '@/platform';
 import { AsyncMutex } from './async_mutex';
@@ -18,7 +18,7 @@ export class SpUtil {
 
   private constructor() {}
 
-  /** Fails when the store does not open; the next call tries again. */
+  /** Rejects if the store can't be opened; the next call retries. */
   static async getInstance(): Promise<SpUtil> {
     SpUtil._instance ??= new SpUtil();
     const instance = SpUtil._instance;
@@ -34,7 +34,6 @@ export class SpUtil {
     return SpUtil._spf?.getBool(key) ?? fallback;
   }
 
-  /** A 64-bit whole number. */
   getInt<F extends Fallback<bigint>>(key: string, fallback: F): bigint | F {
     return SpUtil._spf?.getInt(key) ?? fallback;
   }
@@ -51,7 +50,7 @@ export class SpUtil {
     return SpUtil._spf?.get(key);
   }
 
-  // Writes end with whether the host stored the value; most callers don't wait for it.
+  // Like all writes, resolves with whether the host stored the value. Most callers don't await it.
 
   async putBool(key: string, value: boolean): Promise<boolean | undefined> {
     return SpUtil._spf?.setBool(key, value);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
 import { UserInfo, UserVIPInfo } from '@/protocol/common';
-// Compiled before the first test begins to count its time.
+// Imported up front so that compile time doesn't count towards the first test's timeout.
 import './tallyo_util';
 
 const account = vi.hoisted(() => ({}) as { isLogin?: boolean; userInfo?: UserInfo });
@@ -23,11 +23,11 @@ async function send(event: string, extMap?: Record<string, unknown>, isProjectMo
   return JSON.parse(sent.extJsonStr);
 }
 
-it('says little of an unknown user', async () => {
+it('sends only the basic parameters for an unknown user', async () => {
   expect(await send('show', { content: 'x' })).toEqual({ is_login: '0', is_new_user: 1, _debug_mode: 1, content: 'x' });
 });
 
-it('says who the user is to the course', async () => {
+it("adds the logged-in user's course parameters", async () => {
   const now = vi.spyOn(Date, 'now').mockReturnValue(1_600_000_000_001);
   account.isLogin = true;
   account.userInfo = UserInfo.from({
@@ -56,12 +56,12 @@ it.each([
   expect((await send(event, { content })).growth_deepevent).toBe(mark);
 });
 
-it('is sent with its ids, also when the host does not know its mode', async () => {
+it('serialises bigint ids, and still sends when the project mode check rejects', async () => {
   const sent = await send('click', { id: 7n, long: 9007199254740993n }, () => Promise.reject(new Error('no')));
   expect(sent).toMatchObject({ _debug_mode: 0, id: 7, long: '9007199254740993' });
 });
 
-it('fails nobody when the host has no analytics or log', async () => {
+it("doesn't reject when the host has no analytics or log channel", async () => {
   fakeHost();
   const print = vi.spyOn(console, 'log').mockImplementation(() => {});
   const { Mirel } = await import('@/packages/vt_mirel');

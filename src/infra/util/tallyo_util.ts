@@ -1,6 +1,6 @@
 /**
- * The app's analytics events: `TallyoUtil.onEventV3('click', { content: 'textbook' })`. Each event also says who the
- * user is to the course and what build this is; nobody waits for it.
+ * Sends analytics events: `TallyoUtil.onEventV3('click', { content: 'textbook' })`. Common user and build parameters
+ * are added to every event. Callers need not await it.
  */
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { Account } from '@/packages/account';
@@ -10,7 +10,7 @@ import type { UserInfo } from '@/protocol/common';
 
 type Params = Record<string, unknown>;
 
-/** Steps on the way to a subscription, by event and by its "content". */
+/** Steps of the subscription funnel: the `content` values for each event name. */
 const GROWTH_STEPS: Record<string, unknown[]> = {
   enter_page: ['test_page', 'test_result', 'camp_wechat', 'camp_wechat_oneclick'],
   click: ['join_camp', 'still_join_camp', 'copy_wechat', 'copy_code', 'join_class', 'begin_study'],
@@ -20,11 +20,11 @@ const GROWTH_STEPS: Record<string, unknown[]> = {
 const flag = (on: boolean | undefined) => (on ? '1' : '0');
 
 export class TallyoUtil {
-  /** Set by the welcome page, which knows whether the user has been through it. */
+  /** Set by the welcome page. Returns whether the user has finished onboarding. */
   static hasFinishedNewUser: () => boolean = () => false;
   private static _isProjectMode?: boolean;
 
-  /** A parameter of the caller replaces a common one of the same name. */
+  /** Entries of `extMap` override common parameters with the same name. */
   static onEventV3(event: string, extMap: Params = {}): Promise<void> {
     return unwatched(TallyoUtil._send(event, extMap));
   }

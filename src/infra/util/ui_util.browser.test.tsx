@@ -6,7 +6,7 @@ import { type BuildContext, Center, Navigator, PageRoute, ScreenMedia, Text, Tex
 import { show, tap, wait } from '@/toolkit/testing';
 import { UIUtil } from './ui_util';
 
-it('lets a text break between any two characters', () => {
+it('inserts a break opportunity between all characters', () => {
   const apart = UIUtil.addInvisibleSpaceToString('ab😀');
   expect(apart.split('\u200B')).toEqual(['a', 'b', '😀']);
   expect(UIUtil.addInvisibleSpaceToString(apart)).toBe(apart);
@@ -14,21 +14,21 @@ it('lets a text break between any two characters', () => {
   expect(['', 'a', undefined].map((text) => UIUtil.addInvisibleSpaceToString(text))).toEqual(['', 'a', undefined]);
 });
 
-it('knows the covered edges, and what to keep free where there are none', () => {
+it('returns the safe area insets, or the default where there are none', () => {
   fakeHost({}, { insets: { top: 44, bottom: 0, left: 0, right: 0 } });
   expect([UIUtil.getNotchTopPadding(), UIUtil.getNotchBottomPadding(null, { defaultValue: 8 })]).toEqual([44, 8]);
   fakeHost();
   expect([UIUtil.getNotchTopPadding(), UIUtil.getNotchBottomPadding()]).toEqual([20, 0]);
 });
 
-it('measures a text on one line, or wrapped at a width', () => {
+it('measures text on one line or wrapped to a width', () => {
   const textStyle = new TextStyle({ fontSize: 16, height: 1.5 });
   const line = UIUtil.getTextWidth({ text: '一二三四五六七八', textStyle });
   expect(line).toEqual({ width: 128, height: 24 });
   expect(UIUtil.getTextWidth({ text: '一二三四五六七八', textStyle, maxWidth: 64 })).toEqual({ width: 64, height: 48 });
 });
 
-it('gives the lines of a centred text their fixed height', async () => {
+it('CenterText forces a fixed line height', async () => {
   const style = new TextStyle({ fontSize: 14 });
   const shown = await show(
     <ScreenMedia>
@@ -39,7 +39,7 @@ it('gives the lines of a centred text their fixed height', async () => {
   expect(Number.parseFloat(getComputedStyle(text).lineHeight)).toBeCloseTo(22.4);
 });
 
-it('shows a dialog that only its own views close', async () => {
+it('shows a dialog that only its content can close', async () => {
   let page: BuildContext | undefined;
   const route = new PageRoute((context) => {
     page = context;

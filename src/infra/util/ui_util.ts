@@ -1,4 +1,4 @@
-/** Sizes and places for screens: pixels, covered edges, texts, and dialogs that use the whole screen. */
+/** UI helpers: pixel size, safe area insets, text measurement and full-screen dialogs. */
 import type { ReactNode } from 'react';
 import type { TextFont } from '@/constants/fonts';
 import { navigatorKey } from '@/global';
@@ -14,16 +14,16 @@ import {
   type TextStyle,
 } from '@/toolkit';
 
-/** A line may break here; it has no width. */
+/** Zero-width space: an invisible line break opportunity. */
 const INVISIBLE_SPACE = '\u200B';
 
 interface MeasuredText {
   text?: string;
   textStyle?: TextStyle;
-  /** In place of a style. */
+  /** Used with `fontSize` if there is no `textStyle`. */
   font?: TextFont;
   fontSize?: number;
-  /** Longer lines break here. */
+  /** Wraps lines at this width. */
   maxWidth?: number;
 }
 
@@ -31,12 +31,12 @@ interface DialogOptions {
   context: BuildContext;
   builder: (context: BuildContext) => ReactNode;
   barrierDismissible?: boolean;
-  /** 0xAARRGGBB, by default black at 54 %. */
+  /** 0xAARRGGBB. Defaults to 54% black. */
   barrierColor?: number;
 }
 
 export class UIUtil {
-  /** One pixel of the screen, in logical pixels. */
+  /** The size of one physical pixel in logical pixels. */
   static get pixel(): number {
     return 1 / screen.metrics.devicePixelRatio;
   }
@@ -51,13 +51,13 @@ export class UIUtil {
     return (plain && Array.from(plain as string).join(INVISIBLE_SPACE)) as T;
   }
 
-  /** The size that the text takes, in whole pixels. */
+  /** Returns the text's size in whole pixels. */
   static getTextWidth({ text, textStyle, font, fontSize, maxWidth }: MeasuredText): TextSize {
     const style = textStyle ?? new VTTextStyle({ font, fontSize });
     return measureText(new TextSpan({ text, style }), { maxWidth });
   }
 
-  /** The dialog may also draw under the notch and the bars. Ends with the value that it was closed with. */
+  /** Shows a dialog that may draw under the notch and system bars. Resolves with the dialog's result. */
   static showDialogWithoutSafeArea<T = unknown>({
     context,
     builder,
@@ -74,12 +74,12 @@ export class UIUtil {
     return mediaOf(null).size.width;
   }
 
-  /** What notch and status bar cover. Without a context, of the whole screen. */
+  /** Returns the top safe area inset at `context`, or of the screen if there is no context. */
   static getNotchTopPadding(context?: BuildContext | null, { defaultValue = 20 } = {}): number {
     return mediaOf(context).padding.top || defaultValue;
   }
 
-  /** What the home indicator covers. */
+  /** Returns the bottom safe area inset. */
   static getNotchBottomPadding(context?: BuildContext | null, { defaultValue = 0 } = {}): number {
     return mediaOf(context).padding.bottom || defaultValue;
   }

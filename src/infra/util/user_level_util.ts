@@ -1,4 +1,4 @@
-/** The badge that shows a learner's level beside the name. */
+/** The level badge shown next to a learner's name. */
 import { Account } from '@/packages/account';
 import { findIndex } from '@/packages/vt_dollar';
 
@@ -10,11 +10,11 @@ export interface UserLevelImageData {
 
 const LEVELS = ['', 'A1', 'A2', 'B1', 'B2', 'C1', 'C2'];
 const MILESTONES = ['', '初', '中', '高'];
-/** The levels up to this one have a badge for each milestone. */
+/** Levels up to and including this one have a badge per milestone. */
 const LAST_WITH_MILESTONES = 3;
 const BADGE_WIDTHS = [0, 50, 53, 51, 38, 38, 38];
 
-/** The place of the text in the list; 0 stands for none. */
+/** Returns the index of `text` in `list`, or 0 if it is missing. */
 function numberOf(text: string, list: string[]): number {
   return findIndex(list, (entry) => entry === text) ?? 0;
 }
@@ -25,7 +25,7 @@ function badgeNumber(level: number, milestone: number): number {
 }
 
 export class UserLevelUtil {
-  /** Nothing for an unknown level, or for a lower level without its milestone. */
+  /** Returns undefined for an unknown level, or for a level that needs a milestone and has none. */
   static userImageData(level: string, milestone: string): UserLevelImageData | undefined {
     const levelNumber = numberOf(level, LEVELS);
     const badge = badgeNumber(levelNumber, numberOf(milestone, MILESTONES));
@@ -39,7 +39,7 @@ export class UserLevelUtil {
     return UserLevelUtil.userImageData(user?.userLevel ?? '', user?.userMilestone ?? '');
   }
 
-  /** The current user's level from 1 to 6, 0 while it is unknown. */
+  /** The current user's level from 1 to 6, or 0 if unknown. */
   static get levelID(): number {
     return numberOf(Account.instance.userInfo?.userLevel ?? '', LEVELS);
   }

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { FakeHostOptions } from '@/platform/testing';
-// Compiled before the first test begins to count its time.
+// Imported up front so that compile time doesn't count towards the first test's timeout.
 import './util';
 
 beforeEach(() => vi.resetModules());
@@ -10,7 +10,7 @@ interface Device extends FakeHostOptions {
   projectMode?: boolean;
 }
 
-/** A freshly started app; `settings` are the host's remote settings by key. */
+/** Imports fresh modules against a fake host. `settings` holds the host's remote settings by key. */
 async function start({ settings = {}, projectMode = false, ...options }: Device = {}) {
   const { fakeHost } = await import('@/platform/testing');
   const textOf = (setting: unknown) => (typeof setting === 'object' ? JSON.stringify(setting) : setting);
@@ -29,8 +29,8 @@ async function start({ settings = {}, projectMode = false, ...options }: Device 
   return { host, Util, Setting };
 }
 
-describe('remote switches', () => {
-  it.each(['android', 'ios'] as const)('take their defaults on %s when the host has none', async (platform) => {
+describe('remote feature flags', () => {
+  it.each(['android', 'ios'] as const)('use their defaults on %s when the host has none', async (platform) => {
     const { Setting } = await start({ platform, settings: { feature_gating: '[]', quick_login: 'no JSON' } });
     const ios = platform === 'ios';
     expect([await Setting.chivoxDestroy(), await Setting.switchChivox()]).toEqual([!ios, ios]);
@@ -48,7 +48,7 @@ describe('remote switches', () => {
     expect(await Setting.quickLoginEnable()).toBe(on);
   });
 
-  it('keeps what a later setting leaves out', async () => {
+  it('keep the fields that a later setting omits', async () => {
     const settings: Record<string, unknown> = { join_wechat_page: { enable: 1 } };
     const { Setting } = await start({ settings });
     expect(await Setting.wechatLinkEnable()).toMatchObject({ enable: true, webLink: '/m/add-wechat' });
@@ -76,13 +76,13 @@ describe('the speech engine', () => {
     expect(await Util.isChivox()).toBe(chivox);
   });
 
-  it('goes by the remote switch when the host does not name the version', async () => {
+  it('follows the remote flag when the host reports no version', async () => {
     const { Util, host } = await start({ settings: off });
     host.answer({ project_mode: { getBuildInfo: () => null } });
     expect(await Util.isChivox()).toBe(true);
   });
 
-  it('changes only at the next start', async () => {
+  it('changes only after a restart', async () => {
     const { Util, host } = await start();
     await Util.isChivox();
     await Util.setupCurrentVersionUseChivox();
@@ -93,7 +93,7 @@ describe('the speech engine', () => {
   });
 });
 
-it('vibrates as the device can', async () => {
+it('vibrates according to the device capabilities', async () => {
   const { Util, host } = await start();
   await Util.impactFeedback({ time: 5, amplitude: 2 });
   host.answer({ platform: { hasAmplitudeControl: () => false } });
@@ -103,7 +103,7 @@ it('vibrates as the device can', async () => {
   expect(host.argsOf('platform', 'vibrate')).toEqual([{ duration: 5, amplitude: 2 }, { duration: 5 }]);
 });
 
-it('asks for the user agent until the host has one, and for the version each time', async () => {
+it('caches the user agent once the host has one, and reads the version on every call', async () => {
   const { Util, host } = await start();
   expect(await Util.getUserAgent()).toBe('');
   const agents = ['', 'Host/1', 'never asked'];
@@ -116,7 +116,7 @@ it('asks for the user agent until the host has one, and for the version each tim
   ]);
 });
 
-it('asks for the original size of the brand’s own pictures only', async () => {
+it("requests the original size only for images on the brand's servers", async () => {
   const { Util } = await start();
   const urls = ['https://x.test/ry-data/a', 'https://x.test/ry-data/a~1x1.jpg', 'https://x.test/a', undefined];
   expect(urls.map((url) => Util.formatAvatarUrl(url))).toEqual(['https://x.test/ry-data/a~0x0.jpg', ...urls.slice(1)]);

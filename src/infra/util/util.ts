@@ -1,4 +1,4 @@
-/** Decisions about the device and its speech engine, and a few services that many screens share. */
+/** Speech engine selection and miscellaneous device services shared by many screens. */
 import { buildSettings } from '@/constants/build_settings';
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -12,43 +12,43 @@ import { SpUtil } from './sp_util';
 
 export class Util {
   static readonly isDebug = buildSettings.isDebug;
-  /** Developers can have every recording fail. */
+  /** Debug switch that makes every recording fail. */
   static isOralError = false;
   static commonUserAgent = '';
 
-  // Decided once, so that nothing changes its ways while the app runs.
+  // Cached, so that these decisions don't change while the app is running.
   private static _isChivox?: boolean;
   private static _isVideoFailedNoCachePlay?: boolean;
   private static _isPPE?: boolean;
 
-  /** Whether the outside vendor's speech engine is used in place of the in-house one. */
+  /** Whether the third-party speech engine is used instead of the in-house one. */
   static async isChivox(): Promise<boolean> {
     if (Util._isChivox === undefined) {
       const choice = await offUnlessOverridden(Setting.oralSorvex, SpKeys.isChivoxEnabled);
-      // A host that does not name the version leaves it unmarked.
+      // If the host reports no version, treat the version as not flagged.
       Util._isChivox = (await Util.isUseChivox().catch(() => false)) || choice;
     }
     return Util._isChivox;
   }
 
-  /** Whether this version of the app was marked for the outside engine. The mark is stored under the version itself. */
+  /** Whether this app version is flagged to use the third-party engine. The version string is the preference key. */
   static async isUseChivox(): Promise<boolean> {
     const version = await ProjectModePlugin.getAppUpdateVersion();
     return version !== undefined && (await SpUtil.getInstance()).getBool(version, false);
   }
 
-  /** After recordings that failed: takes effect at the next start, and only if the remote switch allows it. */
+  /** Flags this version after failed recordings, if the remote flag allows it. Takes effect after a restart. */
   static async setupCurrentVersionUseChivox(): Promise<void> {
     if (await Setting.switchChivox()) await Util.setupCurrentVersionUseChivoxForTimeout();
   }
 
-  /** After a recording that never ended. */
+  /** Flags this version unconditionally, after a recording timed out. */
   static async setupCurrentVersionUseChivoxForTimeout(): Promise<void> {
     const version = await ProjectModePlugin.getAppUpdateVersion();
     if (version !== undefined) await (await SpUtil.getInstance()).putBool(version, true);
   }
 
-  /** Whether a video that failed is played again without the cache. */
+  /** Whether a failed video is retried without the cache. */
   static async isVideoFailedNoCachePlay(): Promise<boolean> {
     Util._isVideoFailedNoCachePlay ??= await offUnlessOverridden(Setting.videoPlayNoCache, SpKeys.isNoCacheEnabled);
     return Util._isVideoFailedNoCachePlay;
@@ -58,13 +58,13 @@ export class Util {
     return (await ProjectModePlugin.isProjectMode()) && Util.isOralError;
   }
 
-  /** Whether developers' requests go to the server's trial version. */
+  /** Whether developer requests go to the server's pre-production environment. */
   static async isPPE(): Promise<boolean> {
     Util._isPPE ??= (await SpUtil.getInstance()).getBool(SpKeys.debugPpeEnabled, true);
     return Util._isPPE;
   }
 
-  /** One touch of the vibrator; length (in ms) and strength count on Android only. */
+  /** Vibrates once. `time` (ms) and `amplitude` apply on Android only. */
   static async impactFeedback({ amplitude = -1, time = 300 } = {}): Promise<void> {
     if (device.isIOS) return vibration.impact('medium');
     if (!(await vibration.hasVibrator())) return;
@@ -72,7 +72,7 @@ export class Util {
     await vibration.vibrate(withStrength ? { duration: time, amplitude } : { duration: time });
   }
 
-  /** Uploads a picture of the `RepaintBoundary` under the key; its address, or "" when anything fails. */
+  /** Captures and uploads the `RepaintBoundary` with this key. Resolves with the image URL, or "" on any failure. */
   static async cutScreen(key: GlobalKey): Promise<string> {
     try {
       const picture = await captureView(key, 3);
@@ -83,13 +83,13 @@ export class Util {
     }
   }
 
-  /** Asks for the original size of a picture on the brand's own servers. */
+  /** Appends the original-size suffix to the URL of an image on the brand's servers. */
   static formatAvatarUrl<T extends string | undefined | null>(url: T): T | string {
     const isOwn = url?.includes(buildSettings.brandDomain) || url?.includes('ry-data');
     return isOwn && !url?.includes('~') ? `${url}~0x0.jpg` : url;
   }
 
-  /** What requests to servers and web pages say of the app; "" when the host does not answer. */
+  /** Resolves with the user agent for API requests and web views, or "" if the host call fails. */
   static async getUserAgent(): Promise<string> {
     try {
       Util.commonUserAgent ||= (await CommonPlugin.getUserAgent()) ?? '';
@@ -107,7 +107,7 @@ export class Util {
   }
 }
 
-/** The opposite of a remote switch, unless a developer has chosen otherwise in project mode. */
+/** Resolves with the negated remote flag, unless a developer has overridden it in project mode. */
 async function offUnlessOverridden(remoteSwitch: () => Promise<boolean>, overrideKey: string): Promise<boolean> {
   const isProjectMode = await ProjectModePlugin.isProjectMode();
   const choice = !(await remoteSwitch());

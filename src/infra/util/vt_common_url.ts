@@ -1,4 +1,4 @@
-/** The app's web pages. An address keeps the host that was current when it was first read. */
+/** URLs of the app's web pages. Each is cached with the host that was current when it was first read. */
 import { buildSettings } from '@/constants/build_settings';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { debugPrint } from '@/platform';
@@ -30,7 +30,7 @@ export class VTCommonUrl {
     return page('/magic/page/ejs/5e981e48ed23c003153568c0?appType=KX');
   }
 
-  /** Follows a developer who works against the test environment. */
+  /** Switches `host` if the developer has selected the test environment. */
   static async fetchCurrentHost(): Promise<void> {
     if ((await ProjectModePlugin.getServerHost()) !== buildSettings.testApiHost) return;
     VTCommonUrl.host = `http://${buildSettings.testApiHost}`;

@@ -1,4 +1,4 @@
-/** Blurs what lies behind its child. */
+/** Blurs the backdrop behind its children. */
 import type { ReactNode } from 'react';
 import { BackdropBlur } from '@/toolkit';
 
@@ -8,7 +8,7 @@ export interface BlurViewProps {
   children?: ReactNode;
 }
 
-/** A browser blurs alike in both directions, with the mean of the two. */
+/** CSS has only a uniform blur, so the mean of `sigmaX` and `sigmaY` is used. */
 export function BlurView({ sigmaX = 1, sigmaY = 1, children }: BlurViewProps) {
   return <BackdropBlur sigma={(sigmaX + sigmaY) / 2}>{children}</BackdropBlur>;
 }

@@ -1,4 +1,4 @@
-/** Dialogs over the whole app, on a darker ground than the usual ones, and the frame that keeps them off the edges. */
+/** App-level dialogs with a darker barrier than the standard one, and their inset frame. */
 import type { ReactNode } from 'react';
 import {
   AnimatedPadding,
@@ -16,7 +16,7 @@ import {
 
 const BARRIER = 0xbf000000;
 
-/** Ends with the value that the dialog was closed with; with nothing when the learner tapped beside it. */
+/** Resolves with the dialog's result, or undefined if it was dismissed by tapping the barrier. */
 export function showDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
@@ -31,7 +31,7 @@ export interface DialogInsetsProps {
   children?: ReactNode;
 }
 
-/** Keeps a dialog off the edges of the screen and above the keyboard. */
+/** Keeps a dialog away from the screen edges and above the keyboard. */
 class DialogInsetsState extends State<DialogInsetsProps> {
   build(context: BuildContext) {
     const { insetAnimationDuration = 100, insetAnimationCurve = Curves.decelerate, children } = this.widget;
@@ -58,7 +58,7 @@ const SHADOWS = [
   { color: 0x1f000000, y: 9, blur: 46, spread: 8 },
 ];
 
-/** A white card in the middle of the screen. */
+/** A white card centred on the screen. */
 export function Dialog({ children, ...insets }: DialogInsetsProps) {
   return (
     <DialogInsets {...insets}>

@@ -44,14 +44,14 @@ beforeEach(async () => {
   context = home.pageContext!;
 });
 
-describe('a question', () => {
+describe('VTDialog', () => {
   const ask = async (props: Partial<VTDialogProps>, options?: { barrierDismissible?: boolean }) => {
     const answers = { negative: 'no', positive: 'yes', negativeCallBack: say('no'), positiveCallBack: say('yes') };
     void showDialog(context, () => <VTDialog title="Leave?" {...answers} {...props} />, options).then(say('closed'));
     await wait(200);
   };
 
-  it('closes first and then runs the callback, which may ask the next one', async () => {
+  it('closes before calling the callback, which may open another dialog', async () => {
     await ask({
       positiveCallBack: () =>
         void heard.push(
@@ -66,7 +66,7 @@ describe('a question', () => {
     expect(open()).toBe(1);
   });
 
-  it('takes one answer from two fingers', async () => {
+  it('accepts only one of two simultaneous taps', async () => {
     await ask({});
     const [one, other] = [new Finger().down(text('yes')), new Finger().down(text('no'))];
     one.up();
@@ -75,13 +75,13 @@ describe('a question', () => {
     expect(heard).toEqual(['closed', 'yes']);
   });
 
-  it('stays until its callback closes it, when asked to', async () => {
+  it('stays open when automaticPop is false', async () => {
     await ask({ automaticPop: false });
     await tap(text('no'));
     expect([heard, open()]).toEqual([['no'], 1]);
   });
 
-  it('closes by a tap at the edge of the screen but not by one right beside its card', async () => {
+  it('closes on a tap at the screen edge but not on one right next to its card', async () => {
     await ask({});
     const card = text('Leave?').getBoundingClientRect();
     await tap({ x: card.left, y: card.top - 60 });
@@ -93,14 +93,14 @@ describe('a question', () => {
     expect(open()).toBe(1);
   });
 
-  it('can also be closed by a screen reader', async () => {
+  it('can be dismissed with a screen reader', async () => {
     await ask({});
     shown.element.querySelector<HTMLElement>('[role="dialog"] [aria-label="关闭"]')!.click();
     await settle();
     expect([open(), heard]).toEqual([0, ['closed']]);
   });
 
-  it('stands in the middle above the keyboard; one answer takes the whole row', async () => {
+  it('is centred above the keyboard; a single button fills the row', async () => {
     await ask({ negative: undefined, content: '' });
     const { top, bottom } = text('Leave?').getBoundingClientRect();
     const height = 32 + 24 + 32 + 1 + 56;
@@ -109,7 +109,7 @@ describe('a question', () => {
     expect(heard).toEqual(['closed', 'yes']);
   });
 
-  it('can have another body and another positive answer', async () => {
+  it('lets a subclass override the content and the positive button', async () => {
     class CodeDialogState extends VTDialogState {
       protected override content = () => <Text>picture</Text>;
       protected override positiveButtonPressed = () => this.context.navigator!.pop('code');
@@ -122,7 +122,7 @@ describe('a question', () => {
     expect([await code, heard]).toEqual(['code', []]);
   });
 
-  it('leads to the settings for a refused permission', async () => {
+  it('opens the settings for a denied permission', async () => {
     const host = fakeHost({ voice_test_plugin: { openPermissionSetting: () => null } });
     for (const [answer, calls] of [
       ['暂时不用', 0],
@@ -139,7 +139,7 @@ describe('a question', () => {
   });
 });
 
-describe('a sheet', () => {
+describe('a modal sheet', () => {
   const HEIGHT = 400;
   const openSheet = async (options?: SheetOptions) => {
     const content = () => (
@@ -157,7 +157,7 @@ describe('a sheet', () => {
   const top = () => text('button').getBoundingClientRect().top;
   const empty = { x: 100, y: 812 - 50 };
 
-  it('closes by a tap on an empty part, whatever its barrier and its guards say', async () => {
+  it('closes on a tap on an empty area, regardless of its barrier and back guards', async () => {
     await openSheet({ barrierDismissibleFlag: false });
     await tap(text('button'));
     await tap({ x: 100, y: 100 });
@@ -166,13 +166,13 @@ describe('a sheet', () => {
     expect([heard, open()]).toEqual([['button', 'closed'], 0]);
   });
 
-  it('asks its guards when the barrier is tapped', async () => {
+  it('consults its back guards when the barrier is tapped', async () => {
     await openSheet();
     await tap({ x: 100, y: 100 });
     expect(open()).toBe(1);
   });
 
-  // The way that tells a drag from a tap, here a quarter, is not the sheet's.
+  // The touch slop, here a quarter of the distance, doesn't move the sheet.
   it.each([
     { dragged: 'slowly, less than half', by: 240, slowly: true, stays: true },
     { dragged: 'slowly, more than half', by: 300, slowly: true, stays: false },
@@ -195,7 +195,7 @@ describe('a sheet', () => {
     if (stays) expect(top()).toBe(start);
   });
 
-  it('comes from the right with its own width', async () => {
+  it('slides in from the right at its content width', async () => {
     await openSheet({ direction: Direction.right });
     const { left, top } = text('button').closest('.tk-hit.tk-align')!.getBoundingClientRect();
     expect([left, top]).toEqual([75, 0]);

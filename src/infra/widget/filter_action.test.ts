@@ -3,7 +3,7 @@ import { FilterAction } from './filter_action';
 
 afterEach(() => void vi.useRealTimers());
 
-test('drops what comes too soon after the last action that ran', () => {
+test('drops actions within the threshold of the last one that ran', () => {
   vi.useFakeTimers({ now: 1e12 });
   const filter = new FilterAction();
   const times: number[] = [];
@@ -14,7 +14,7 @@ test('drops what comes too soon after the last action that ran', () => {
   expect(times).toEqual([0, 2000, 4000]);
 });
 
-test('does not count an action that failed', () => {
+test("doesn't count an action that throws", () => {
   const filter = new FilterAction();
   const fail = () => {
     throw new Error('no');

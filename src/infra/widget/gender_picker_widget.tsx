@@ -1,4 +1,4 @@
-/** The content of a sheet that asks for the learner's gender. It closes the sheet and then tells the answer. */
+/** Content of the gender picker sheet. Closes the sheet, then calls `onGender`. */
 import { TextFont } from '@/constants/fonts';
 import { GenderType } from '@/packages/account';
 import { Box, type BuildContext, Column, Hairline, MediaInfo, SizedBox, State, Text, view } from '@/toolkit';

@@ -1,6 +1,6 @@
 /**
- * A panel that slides in over the dimmed page, from below or from the right. It goes on a tap beside it or on a part of
- * it that nothing else uses, when it is dragged down, and with the back key.
+ * A modal sheet that slides in from the bottom or the right. It is dismissed by a tap on the barrier or on a
+ * non-interactive part of the sheet, by dragging it down, or by the back key.
  */
 import {
   Align,
@@ -19,23 +19,23 @@ import {
   view,
 } from '@/toolkit';
 
-/** The edge that a sheet comes from. */
+/** The edge from which the sheet slides in. */
 export enum Direction {
-  /** As wide as the screen. */
+  /** Full screen width. */
   bottom,
-  /** As wide as its content, from the top right corner. */
+  /** As wide as its content, aligned to the top right corner. */
   right,
 }
 
 export interface SheetOptions {
-  /** Whether a tap beside the sheet closes it. */
+  /** Whether tapping the barrier closes the sheet. */
   barrierDismissibleFlag?: boolean;
   customBarrierColor?: Color;
   direction?: Direction;
   enableDrag?: boolean;
 }
 
-/** Ends with the value that the sheet was closed with. */
+/** Resolves with the sheet's result when it closes. */
 export function showKXModalBottomSheet<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
@@ -45,7 +45,7 @@ export function showKXModalBottomSheet<T = unknown>(
 }
 
 const DURATION_MS = 200;
-/** Pixels a second. */
+/** In pixels per second. */
 const FLING_SPEED = 700;
 
 export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
@@ -64,7 +64,7 @@ export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
     this.enableDrag = options.enableDrag ?? true;
   }
 
-  /** The content need not keep clear of the status bar. */
+  /** Removes the top inset for the sheet's content. */
   buildPage(context: BuildContext) {
     const media = MediaInfo.of(context);
     return (
@@ -102,7 +102,6 @@ class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
     return { transform: direction === Direction.right ? `translate(${away},0)` : `translate(0,${away})` };
   };
 
-  /** The sheet stays under the finger. */
   private _drag({ delta }: DragUpdateDetails): void {
     const { route } = this.widget;
     if (route.isActive) route.animation.value -= delta.y / this._surface.box!.height;

@@ -1,10 +1,10 @@
-/** Tells the learner which permission is missing and leads to the device's settings. */
+/** A dialog that explains a denied permission and links to the system settings. */
 import { navigatorKey } from '@/global';
 import { VoiceTestManager } from '@/packages/oral_engine';
 import { type BuildContext, showStandardDialog } from '@/toolkit';
 import { VTDialog } from './vt_dialog';
 
-/** @param title names the way to the permission in the settings. */
+/** @param title tells the user where to find the permission in the settings */
 export function showPermissionRefuseDialog(context: BuildContext | null | undefined, title: string): void {
   const place = context ?? navigatorKey.currentState?.overlayContext;
   if (!place) return;

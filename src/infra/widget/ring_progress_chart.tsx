@@ -14,15 +14,15 @@ import {
 } from '@/toolkit';
 
 export interface RingProgressChartProps {
-  /** Of the ring's middle line; half of its width lies outside the view. */
+  /** Radius of the ring's centre line; half of `ringWidth` overflows the view. */
   radius: number;
   ringWidth: number;
-  /** 1 is the whole ring. */
+  /** From 0 to 1. */
   percent: number;
   bgColor?: Color;
-  /** Along the filled part. */
+  /** Gradient along the filled arc. */
   ringColors?: readonly Color[];
-  /** Grows from nothing when it is first shown. */
+  /** Animates from zero on mount. */
   animated?: boolean;
 }
 

@@ -1,7 +1,4 @@
-/**
- * The app's view of a picture from the network: it tells when the picture is there and shows another view in its place
- * when it does not come.
- */
+/** A network image with a load callback and an error view that is shown when loading times out. */
 import type { ReactNode } from 'react';
 import { hasNetwork } from '@/infra/util/net_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
@@ -11,7 +8,7 @@ import { view } from '@/toolkit';
 
 export interface VTAdvancedImageProps extends AdvancedImageProps {
   didLoadImageCallback?(image: ImageInfo): void;
-  /** Gets the view's own size, as far as it has one. */
+  /** Receives the view's own `width` and `height`, if set. */
   netErrorWidgetBuilder?(size: { width?: number; height?: number }): ReactNode;
 }
 
@@ -22,7 +19,7 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
   private _showNetError = false;
   private _patience?: ReturnType<typeof setTimeout>;
 
-  /** Where a view can't be seen it does not load, and so has not failed: the wait begins anew when it can. */
+  /** A hidden image doesn't load and so can't time out; the timeout restarts when it becomes visible. */
   override didChangeDependencies() {
     super.didChangeDependencies();
     clearTimeout(this._patience);
@@ -41,7 +38,7 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
     this.widget.didLoadImageCallback?.(image);
   }
 
-  /** A picture that still comes afterwards is shown all the same. */
+  /** An image that arrives after the timeout still replaces the error view. */
   private async _detectImageError(): Promise<void> {
     const wait = (await hasNetwork()) ? ONLINE_TIMEOUT_MS : OFFLINE_TIMEOUT_MS;
     clearTimeout(this._patience);

@@ -1,7 +1,7 @@
 /**
- * The app's standard button: one line of text, or content of its own, in a rounded box that dims while it is pressed and
- * stays dim while it can't be. `<VTButton.green text="继续" onTap={…} />` and its relatives are the usual ones;
- * `<VTButton data="继续" />` draws the slightly different looks of the lesson pages.
+ * The standard button: one line of text or custom content in a rounded box, dimmed while pressed or disabled. Use
+ * `<VTButton.green text="继续" onTap={…} />` and its variants; `<VTButton data="继续" />` renders the slightly different
+ * style of the lesson pages.
  */
 import { TextFont } from '@/constants/fonts';
 import { Box, type Color, type Shadow, Text, withOpacity } from '@/toolkit';
@@ -15,18 +15,18 @@ const DISABLED_OPACITY = 0.6;
 const PRESSED_OPACITY = 0.7;
 
 export interface VTButtonProps {
-  /** By default what the parent allows. */
+  /** Defaults to the available width. */
   width?: number;
-  /** By default 48. */
+  /** Defaults to 48. */
   height?: number;
   constraints?: { minWidth?: number; maxWidth?: number; minHeight?: number; maxHeight?: number };
   enable?: boolean;
   text?: string;
   textFont?: TextFont;
   fontSize?: number;
-  /** By default half the height. */
+  /** Defaults to half the height. */
   radius?: number;
-  /** Draws the content in place of the text. */
+  /** Renders custom content instead of `text`. */
   builder?: PressedBuilder;
   onTap?: () => void;
 }
@@ -34,18 +34,18 @@ export interface VTButtonProps {
 export interface VTButtonLook {
   textColor?: Color;
   backgroundColor?: Color;
-  /** From left to right, in place of `backgroundColor`. */
+  /** Left-to-right gradient; overrides `backgroundColor`. */
   backgroundColors?: readonly Color[];
   borderColor?: Color;
   borderWidth?: number;
-  /** Never dims. */
+  /** Not dimmed with the rest of the button. */
   shadow?: Shadow;
 }
 
 interface Details {
-  /** A factor of the font size, by default as the font wants it. */
+  /** A multiple of the font size. Defaults to the font's own line height. */
   lineHeight?: number;
-  /** The border keeps its colour while the rest dims. */
+  /** Keeps the border from being dimmed. */
   steadyBorder?: boolean;
 }
 
@@ -88,7 +88,7 @@ function label(props: VTButtonProps & VTButtonLook & Details, pressed: boolean, 
   );
 }
 
-/** The colour's own opacity does not count. */
+/** Replaces the colour's alpha rather than multiplying it. */
 function colorOnState(color: Color, pressed: boolean, enabled: boolean): Color {
   if (!enabled) return withOpacity(color, DISABLED_OPACITY);
   return pressed ? withOpacity(color, PRESSED_OPACITY) : color;
@@ -107,10 +107,10 @@ export enum VTButtonStyle {
 export interface VTStyleButtonProps
   extends Pick<VTButtonProps, 'width' | 'height' | 'textFont' | 'fontSize' | 'onTap'> {
   data: string;
-  /** By default green. */
+  /** Defaults to `green`. */
   style?: VTButtonStyle;
   disable?: boolean;
-  /** These three count for the custom style only, which needs the first two. */
+  /** These three apply only to the `custom` style, which requires the first two. */
   textColor?: Color;
   backgroundColors?: readonly Color[];
   borderColor?: Color;

@@ -1,7 +1,6 @@
 /**
- * The app's question to the learner: a title, perhaps a message, and one or two answers. A tap on an answer closes the
- * dialog and then runs its callback. Dialogs with another body or another positive answer override `content` and
- * `positiveButtonPressed`.
+ * The standard alert dialog: a title, an optional message, and one or two buttons. Tapping a button closes the dialog
+ * and then calls its callback. Subclasses can override `content` and `positiveButtonPressed`.
  */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -13,18 +12,18 @@ import { VTTextStyle } from './vt_text_style';
 export interface VTDialogProps {
   title: string;
   content?: string;
-  /** In place of the message. */
+  /** Overrides `content`. */
   contentWidget?: ReactNode;
   contentBold?: boolean;
-  /** The answer on the right. */
+  /** Label of the right button. */
   positive?: string;
-  /** The answer on the left. */
+  /** Label of the left button. */
   negative?: string;
   negativeCallBack?: () => void;
   positiveCallBack?: () => void;
-  /** By default an answer closes the dialog. */
+  /** Closes the dialog when a button is tapped. Defaults to true. */
   automaticPop?: boolean;
-  /** Blurs the page behind. */
+  /** Blurs the page behind the dialog. */
   blur?: boolean;
 }
 
@@ -35,7 +34,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
   build(): ReactNode {
     return (
       <DialogInsets>
-        {/* Takes the touches beside the card, which must not close the dialog. */}
+        {/* Absorbs touches next to the card, which must not close the dialog. */}
         <Box alignment="center" color={0x00000000}>
           {this.widget.blur && (
             <div className="tk-fill">
@@ -48,7 +47,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
     );
   }
 
-  /** What stands under the title. */
+  /** Renders the body below the title. */
   protected content(): ReactNode {
     const { content, contentWidget, contentBold } = this.widget;
     if (contentWidget) return contentWidget;
@@ -121,7 +120,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
     this._answer(() => this.widget.negativeCallBack?.());
   }
 
-  /** The callback runs after the tap has ended, so that what it opens lies above the page that asked. */
+  /** Defers the callback until the tap has been handled, so that what it opens lands above the calling page. */
   private _answer(callback: () => void): void {
     if (this.widget.automaticPop !== false) this.context.navigator?.pop();
     setTimeout(callback);

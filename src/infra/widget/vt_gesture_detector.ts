@@ -1,4 +1,4 @@
-/** Takes taps and horizontal drags: the detector of nearly everything that can be touched. */
+/** The app's standard gesture detector, for taps and horizontal drags. */
 import type { ComponentType } from 'react';
 import { GestureDetector, type GestureDetectorProps } from '@/toolkit';
 

@@ -1,7 +1,7 @@
 /**
- * The app's pictures: `<VTImage url={…} width={48} height={48} />` from the network, in the size in which it is shown,
- * and `<VTImage.asset url="assets/images/…" />` of the app's own. Without an address, and until it is there, a
- * placeholder stands in.
+ * The app's image view. `<VTImage url={…} width={48} height={48} />` fetches a network image at its displayed size;
+ * `<VTImage.asset url="assets/images/…" />` shows a bundled one. A placeholder is rendered while loading or if there is
+ * no URL.
  */
 import type { ReactNode } from 'react';
 import { AdvancedNetworkImageProvider } from '@/packages/vt_image';
@@ -16,7 +16,7 @@ interface CommonProps
   > {
   url?: string | null;
   placeHolder?: ReactNode;
-  /** Of the placeholder, where there is no `placeHolder`; by default light grey. It never tints the picture. */
+  /** Colour of the default placeholder, light grey if unset. It never tints the image. */
   color?: Color;
   globalKey?: PieceProps['globalKey'];
 }
@@ -24,9 +24,9 @@ interface CommonProps
 export interface VTImageProps
   extends CommonProps,
     Pick<VTAdvancedImageProps, 'gaplessPlayback' | 'useFadeAnimation' | 'netErrorWidgetBuilder'> {
-  /** What the image service makes of the picture, by default a crop to this view's size. */
+  /** The image service transformation. Defaults to a centre crop to this view's size. */
   mode?: VTImageClipMode;
-  /** False: the address is used as it is. */
+  /** If false, the URL is used unchanged. */
   transform?: boolean;
   imageDidLoadCallback?: VTAdvancedImageProps['didLoadImageCallback'];
 }

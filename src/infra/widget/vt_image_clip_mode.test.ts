@@ -12,7 +12,7 @@ it.each<[VTImageClipOptions, string]>([
   [{ type: 'resize', width: 120 }, 'a.png~tplv-resize:360:0.webp'],
   [{ type: 'blur', value: 8 }, 'a.png~tplv-blur:8.webp'],
   [{ type: 'invert' }, 'a.png~tplv-invert.webp'],
-])('%o asks for %s', (options, address) => {
+])('%o requests %s', (options, address) => {
   const mode = new VTImageClipMode(options);
   expect(mode.transform('a.png')).toBe(address);
   expect(mode.transform('a~1.png')).toBe('a~1.png');

@@ -1,11 +1,13 @@
-/** The image service sends a picture cropped, resized or changed when its address ends in a template. */
+/** Builds the URL suffix that makes the image service crop, resize or filter an image. */
 
 export type VTImageClipType =
   'object' | 'noop' | 'crop' | 'blur' | 'bright' | 'flip' | 'invert' | 'rotate' | 'sharpen' | 'resize';
 
 export interface VTImageClipOptions {
   type: VTImageClipType;
-  /** What a crop keeps, from 1: top, bottom, left, right, centre, or the part at `x` and `y`. Else the amount. */
+  /**
+   * For a crop, 1 to 6: top, bottom, left, right, centre, or the region at `x` and `y`. Otherwise the effect's amount.
+   */
   value?: number;
   /** In logical pixels, for crop and resize. */
   width?: number;
@@ -18,7 +20,7 @@ export interface VTImageClipOptions {
 const CROPS = ['top', 'bottom', 'left', 'right', 'center', 'xy'];
 export const CROP_CENTER = 5;
 
-/** The service is always asked for three pixels for each logical one. */
+/** Images are always requested at 3x, regardless of the device's pixel ratio. */
 const FACTOR = 3;
 
 function pixels(size: number | undefined): number {
@@ -42,7 +44,7 @@ export class VTImageClipMode {
     this._offset = `${pixels(x)}:${pixels(y)}:`;
   }
 
-  /** An address with a "~" has a template already. */
+  /** A URL containing "~" already has a suffix and is returned unchanged. */
   transform(url: string): string {
     const template = url.includes('~') ? undefined : this._template();
     return template === undefined ? url : `${url}~tplv-${template}.${this.format}`;

@@ -1,6 +1,6 @@
 /**
- * Shows one view over the whole screen, a hint for example, until the next touch ends anywhere. The view itself feels no
- * touches. One object shows its view at most once at a time.
+ * Shows a full-screen view, such as a hint, until the next touch ends. The view itself receives no touches. Calling
+ * `show` again replaces the previous entry.
  */
 import type { ReactNode } from 'react';
 import { debugPrint } from '@/platform';
@@ -8,9 +8,9 @@ import { type BuildContext, GestureDetector, IgnorePointer, OverlayEntry, Pointe
 
 export interface VTOverlayOptions {
   child: ReactNode;
-  /** Lets the touch reach the page below too. */
+  /** Also passes the touch to the page below. */
   translucent?: boolean;
-  /** Called before the view goes. */
+  /** Called before the view is removed. */
   onTap?: () => void;
 }
 
@@ -38,7 +38,7 @@ export class VTOverlay {
   private _buildLayout(): ReactNode {
     const { child, translucent } = this._options;
     const behavior = translucent ? 'translucent' : 'opaque';
-    // A tap that nobody uses would go on as a click and reach what it has just uncovered.
+    // An unhandled tap would become a click on whatever the overlay has just uncovered.
     const onTap = translucent ? undefined : () => {};
     return (
       <PointerListener behavior={behavior} onPointerUp={() => this._finish()}>

@@ -1,4 +1,4 @@
-/** Lets its content look pressed while a finger is on it, and takes the tap. */
+/** Handles taps and passes the pressed state to its `builder`. */
 import type { ReactNode } from 'react';
 import { type BuildContext, State, view } from '@/toolkit';
 import { VTGestureDetector } from './vt_gesture_detector';
@@ -14,14 +14,14 @@ export interface VTPressedWidgetProps {
 class VTPressedWidgetState extends State<VTPressedWidgetProps> {
   private _pressed = false;
 
-  /** Disabled under the finger, it must not look pressed for ever once it is enabled again. */
+  /** Reset when disabled mid-press, or it would still look pressed when re-enabled. */
   override didUpdateWidget() {
     if (this.widget.enable === false) this._pressed = false;
   }
 
   build(context: BuildContext) {
     const { builder, enable = true, onTap } = this.widget;
-    // Without callbacks the detector claims nothing, and the content keeps its place in the tree.
+    // Without callbacks the detector claims no gesture. Keeping it mounted preserves the content's state.
     const callbacks = enable && {
       onTapDown: () => this._press(true),
       onTapUp: () => this._press(false),

@@ -8,6 +8,6 @@ test.each<[number, string | undefined, string | undefined]>([
   [9, '  ', '9'],
   [10, '', '...'],
   [0, '新', '新'],
-])('the badge for %i and "%s" says %s', (number, string, text) => {
+])('the badge for %i and "%s" shows %s', (number, string, text) => {
   expect(redDotText(number, string)).toBe(text);
 });

@@ -1,9 +1,9 @@
-/** The red badge for news: a plain dot, a count from 2 on, or a short text. */
+/** The red notification badge: a plain dot, a count of 2 or more, or a short string. */
 import { TextFont } from '@/constants/fonts';
 import { Box, Center, type Edges, OverflowBox, Padding, Row, SizedBox, Text } from '@/toolkit';
 import { VTTextStyle } from './vt_text_style';
 
-/** The count that stands for a plain dot. */
+/** Pass as `number` to show a plain dot. */
 export const PLAIN_DOT = -1000;
 
 const RED = 0xffff6262;
@@ -11,9 +11,9 @@ const WHITE = 0xffffffff;
 const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: WHITE });
 
 export interface VTRedDotProps {
-  /** 0 and 1 show nothing, 10 and more three small dots. */
+  /** 0 and 1 show nothing; 10 or more shows an ellipsis. */
   number: number;
-  /** Shown in place of the count. */
+  /** Overrides the count. */
   string?: string;
   padding?: Edges;
 }
@@ -38,7 +38,7 @@ export function VTRedDot({ number, string, padding = 0 }: VTRedDotProps) {
         {text === '...' ? (
           <ThreeDots />
         ) : (
-          // The line is higher than the badge.
+          // The text line is taller than the badge.
           <OverflowBox maxWidth={16}>
             <Text style={style} maxLines={1} overflow="ellipsis">
               {text}

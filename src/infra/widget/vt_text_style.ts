@@ -1,16 +1,16 @@
-/** The app's text style: a font of the design, and lines 8 higher than the letters unless the design says otherwise. */
+/** The app's text style: one of the design's fonts, with a default line height of `fontSize + 8`. */
 import { fontFamilyFromFont, TextFont } from '@/constants/fonts';
 import { TextStyle, type TextStyleOptions } from '@/toolkit';
 
 export interface VTTextStyleOptions extends Omit<TextStyleOptions, 'fontFamily' | 'fontWeight' | 'fontStyle'> {
   font?: TextFont;
-  /** In logical pixels; counts only with a `fontSize`. */
+  /** In logical pixels. Ignored without `fontSize`. */
   lineHeight?: number;
-  /** Lines as high as the font wants them. */
+  /** Uses the font's own line height. */
   nullHeight?: boolean;
 }
 
-/** Of the Latin faces each is a family of its own, without a weight. */
+/** The Latin fonts are separate families and need no weight. */
 const weights: Partial<Record<TextFont, number>> = {
   [TextFont.PingFangSCLight]: 400,
   [TextFont.PingFangSCRegular]: 400,

@@ -31,8 +31,8 @@ const say = (what: string) => () => void heard.push(what);
 const text = (what: string) =>
   [...shown.element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === what) as HTMLElement;
 
-describe('a button', () => {
-  it('looks pressed under the finger, also in its empty parts, and acts once after it', async () => {
+describe('VTButton', () => {
+  it('looks pressed while touched, including its empty areas, and calls onTap once', async () => {
     const look = () => getComputedStyle(text('go')).color;
     shown = await show(
       <VTGestureDetector onTap={say('card')}>
@@ -52,7 +52,7 @@ describe('a button', () => {
     expect([look(), heard.length]).toEqual([plain, 1]);
   });
 
-  it('does nothing while it is disabled, even for a finger that was there before', async () => {
+  it('ignores taps while disabled, even a press that began earlier', async () => {
     const button = (enable: boolean) => <VTButton.green text="go" enable={enable} onTap={say('go')} />;
     shown = await show(button(true));
     const look = () => getComputedStyle(text('go')).color;
@@ -67,7 +67,7 @@ describe('a button', () => {
     expect(heard).toEqual(['go']);
   });
 
-  it('is let go when a second button of the mouse comes in between', async () => {
+  it('is released when a second mouse button is pressed', async () => {
     shown = await show(<VTButton.green text="go" onTap={say('go')} />);
     const place = { clientX: 187, clientY: 24, pointerId: 1, pointerType: 'mouse', bubbles: true };
     const mouse = (type: string, button: number) =>
@@ -80,12 +80,12 @@ describe('a button', () => {
   });
 });
 
-describe('a hint over the page', () => {
+describe('VTOverlay', () => {
   interface Touch {
     send(method: 'Input.dispatchTouchEvent', params: { type: string; touchPoints: object[] }): Promise<void>;
   }
 
-  /** A real touch, with the clicks that the browser makes of it. */
+  /** Dispatches a real touch, including the click that the browser synthesises. */
   async function touch(on: HTMLElement): Promise<void> {
     const { left, top, width } = on.getBoundingClientRect();
     const frame = window.frameElement!.getBoundingClientRect();
@@ -100,7 +100,7 @@ describe('a hint over the page', () => {
   it.each([
     [false, ['next']],
     [true, ['next', 'focus']],
-  ])('goes with the first touch, which reaches the page only when it is translucent: %s', async (translucent, all) => {
+  ])('closes on the first touch, which reaches the page only if translucent: %s', async (translucent, all) => {
     let context!: BuildContext;
     function Page() {
       context = useBuildContext();
@@ -117,7 +117,7 @@ describe('a hint over the page', () => {
   });
 });
 
-it('the loading bar runs in turns of three pictures while a view below it says so', async () => {
+it('the loading bar cycles through three frames while a descendant shows it', async () => {
   let context!: BuildContext;
   let builds = 0;
   function Video() {
@@ -142,7 +142,7 @@ it('the loading bar runs in turns of three pictures while a view below it says s
   expect([frame(), builds]).toEqual([undefined, 1]);
 });
 
-it('the error views offer the way back only where there is one', async () => {
+it('the error views show a back button only if there is somewhere to go back to', async () => {
   const key = new GlobalKey<NavigatorState>();
   const page = (content: React.ReactNode) => new PageRouteBuilder(() => content, { duration: 0 });
   shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(<NetErrorView />)]} />);
@@ -159,7 +159,7 @@ it('the error views offer the way back only where there is one', async () => {
   expect(heard.at(-1)).toBe('own way');
 });
 
-it('the picture of an empty page stands at the same height of the screen below an app bar', async () => {
+it('the empty view keeps its image at a fixed screen position below an app bar', async () => {
   const media = { ...MediaInfo.read(null), viewPadding: { left: 0, top: 44, right: 0, bottom: 0 } };
   shown = await show(
     <MediaInfo.Provider value={{ ...media, size: { width: 375, height: 800 } }}>

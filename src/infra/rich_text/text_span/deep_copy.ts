@@ -1,12 +1,12 @@
-/** Copies of span trees, so that one tree can change and the other cannot. */
+/** Deep copies of span trees, so that a copy can be mutated safely. */
 import { type InlineSpan, TextSpan } from '@/toolkit';
 
 export interface InlineSpanDeepCopy {
-  /** A copy of the span and of all spans below it; texts, styles and recognizers are shared. */
+  /** A copy of the span and its descendants. Styles and recognizers are shared. */
   readonly deepCopy: InlineSpan;
 }
 
-/** Views in the text and spans of classes that are not known here are returned themselves. */
+/** View spans and spans of unknown classes are returned as they are. */
 export function deepCopy(span: InlineSpan): InlineSpan {
   if ('deepCopy' in span) return (span as InlineSpan & InlineSpanDeepCopy).deepCopy;
   if (span.constructor !== TextSpan) return span;

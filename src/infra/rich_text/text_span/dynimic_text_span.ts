@@ -1,4 +1,4 @@
-/** Text whose values can be changed after it has been built. */
+/** A text span whose values are mutable. */
 import { type InlineSpan, type TapCallbacks, TextSpanBase, type TextStyle } from '@/toolkit';
 import { copyAll, type InlineSpanDeepCopy } from './deep_copy';
 
@@ -6,7 +6,7 @@ export interface Dynimic {
   text?: string;
   children?: InlineSpan[];
   recognizer?: TapCallbacks;
-  /** Gets the taps when the span has no recognizer of its own. */
+  /** Handles taps if the span has no `recognizer`. */
   fallbackRecognizer?: TapCallbacks;
   semanticsLabel?: string;
   style?: TextStyle;

@@ -1,6 +1,6 @@
 /**
- * English text cut into words, so that a tap finds exactly one: each run of letters, apostrophes and dollar signs is a
- * span of its own, and so is what stands between two of them.
+ * Splits English text into spans so that a tap hits exactly one word. A word is a run of letters, apostrophes and
+ * dollar signs; the text between two words gets its own span.
  */
 import { type InlineSpan, TextSpan, type TextSpanOptions, type TextStyle } from '@/toolkit';
 import { copyAll, type InlineSpanDeepCopy } from './deep_copy';
@@ -20,17 +20,17 @@ function runsOf(text = ''): Run[] {
 
 type SplitOptions = Omit<TextSpanOptions, 'recognizer'>;
 
-/** A word that can be tapped, once a view gives it something to do. */
+/** A word. It becomes tappable once a view assigns it a recognizer. */
 export class SplitedTextSpan extends DynimicTextSpan {}
 
-/** What stands between words. */
+/** The text between two words. */
 export class NoneSplitTextSpan extends TextSpan implements InlineSpanDeepCopy {
   get deepCopy(): NoneSplitTextSpan {
     return new NoneSplitTextSpan(this);
   }
 }
 
-/** A text in which each run that equals `matchText`, in capitals or not, has the match style. */
+/** Applies `matchStyle` to every run that equals `matchText`, ignoring case. */
 export class MatchTextSpan extends TextSpan implements InlineSpanDeepCopy {
   constructor(options: SplitOptions & { matchText?: string; matchStyle?: TextStyle }) {
     const { text, children = [], style, semanticsLabel, matchText, matchStyle } = options;
@@ -57,7 +57,7 @@ export class MatchTextSpan extends TextSpan implements InlineSpanDeepCopy {
 }
 
 export class SplitTextSpan extends TextSpan implements InlineSpanDeepCopy {
-  /** Plain and matching texts among the children are cut as well. */
+  /** `TextSpan` and `MatchTextSpan` children are split as well. */
   constructor({ text, children = [], style, semanticsLabel }: SplitOptions) {
     const runs = runsOf(text).map((run) => SplitTextSpan.spanMake(run.isWord, run.text, style));
     super({ children: [...runs, ...children.map(split)], style, semanticsLabel });

@@ -23,7 +23,7 @@ test.each([
   ['👍🏽ok', ['ok'], 2],
   ['', [], 0],
   [undefined, [], 0],
-])('%s is cut into words and what stands between them', (text, expected, count) => {
+])('splits %s into words and separators', (text, expected, count) => {
   const span = new SplitTextSpan({ text, style });
   expect(words(span)).toEqual(expected);
   expect(leaves(span)).toHaveLength(count);
@@ -36,7 +36,7 @@ test.each([
   ['color', []],
   ['about Colors', []],
   ['', []],
-])('only whole words match %s, and stay marked when the text is cut', (matchText, expected) => {
+])('matches %s as a whole word only, and keeps the match style when split', (matchText, expected) => {
   const match = new MatchTextSpan({ text: "Let's Colors talk about Colors", matchText, matchStyle });
   const span = new SplitTextSpan({ children: [match, new ViewSpan(null)] });
   const marked = leaves(span).filter((leaf) => leaf.style === matchStyle);
@@ -44,8 +44,8 @@ test.each([
   expect(words(span)).toEqual(["Let's", 'Colors', 'talk', 'about', 'Colors']);
 });
 
-describe('a copy', () => {
-  it('can change without its original', () => {
+describe('deepCopy', () => {
+  it('can be mutated without affecting the original', () => {
     const recognizer = {};
     const original = new SplitTextSpan({ text: 'one two', style });
     (leaves(original)[0] as DynimicTextSpan).dynimic.fallbackRecognizer = recognizer;
@@ -58,7 +58,7 @@ describe('a copy', () => {
     expect(leaves(original)[0]).toMatchObject({ text: 'one', style });
   });
 
-  it('shares views', () => {
+  it('shares view spans', () => {
     const view = new ViewSpan(null);
     expect((deepCopy(new TextSpan({ children: [view] })) as TextSpan).children![0]).toBe(view);
   });

@@ -11,7 +11,7 @@ const lookOf = (id: string) => {
   return { scale: new DOMMatrix(transform).a, opacity: Number(opacity) };
 };
 
-it('a bubble springs in after its avatar, and goes before it', () => {
+it('a bubble springs in after its avatar and disappears before it', () => {
   const gone = vi.fn();
   const teacher = (isAppear: boolean) =>
     draw(
@@ -52,7 +52,7 @@ it('a bubble springs in after its avatar, and goes before it', () => {
   appears();
 });
 
-it('a bubble that goes before its spring starts leaves nothing running', () => {
+it('a bubble unmounted before its spring starts leaves nothing running', () => {
   draw(
     <BubbleAnimation isAppear>
       <p />
@@ -80,7 +80,7 @@ it('a bubble that is hidden and shown again before its spring starts springs in 
   expect(lookOf('#bubble').scale).toBeGreaterThan(0.1);
 });
 
-it('a notice swings into its place; a drag upwards sends it away, a short one does not', () => {
+it('a notice springs into place; a long upward drag dismisses it and a short one does not', () => {
   const notice = (isAppear: boolean) =>
     draw(
       <NotificationAnimation isAppear={isAppear} top={56}>
@@ -118,7 +118,7 @@ it('a notice swings into its place; a drag upwards sends it away, a short one do
   expect(top()).toBe(-68);
 });
 
-it('a ring fills clockwise from the top, and an animated one grows there', () => {
+it('a ring fills clockwise from the top, and grows to its value when animated', () => {
   const red = [0xffff0000, 0xffff0000];
   const ring = (percent: number, animated = false) =>
     draw(
@@ -126,7 +126,7 @@ it('a ring fills clockwise from the top, and an animated one grows there', () =>
         <RingProgressChart radius={20} ringWidth={4} percent={percent} ringColors={red} animated={animated} />
       </div>,
     );
-  /** Which quarters are filled, clockwise from the top right one. */
+  /** Returns which quadrants are filled, clockwise from the top right. */
   const filled = () => {
     const canvas = document.querySelector('canvas')!;
     const scale = canvas.width / canvas.getBoundingClientRect().width;

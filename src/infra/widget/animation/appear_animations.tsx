@@ -1,4 +1,4 @@
-/** Views that come and go with `isAppear`: a teacher's bubble and avatar, and a notice from the top of the screen. */
+/** Enter and exit animations driven by `isAppear`, for the teacher's bubble and avatar and the top notice. */
 import type { ReactNode } from 'react';
 import { swiftCurve } from '@/constants/movements';
 import {
@@ -14,7 +14,7 @@ import {
   view,
 } from '@/toolkit';
 
-/** Of the bubble and its avatar, which follow each other. */
+/** In milliseconds. The bubble and its avatar animate in sequence, so each needs the other's duration. */
 export const bubbleDisappearTime = 180;
 export const avatarAppearTime = 180;
 
@@ -38,7 +38,7 @@ abstract class AppearState<P extends AppearProps> extends State<P> {
   protected abstract forward(): void;
 }
 
-/** Springs out of the middle of its right edge, once its avatar is there. */
+/** Scales in from the centre of its right edge, after the avatar has appeared. */
 class BubbleAnimationState extends AppearState<AppearProps> {
   private readonly _appear = this.own(new AnimationController({ upperBound: 3 }));
   private readonly _disappear = this.own(new AnimationController({ duration: bubbleDisappearTime }));
@@ -75,7 +75,7 @@ export interface AvatarAnimationProps extends AppearProps {
   onDisAppearCompleted?(): void;
 }
 
-/** Fades in at once, and out when its bubble has gone. */
+/** Fades in immediately, and fades out after its bubble has disappeared. */
 class AvatarAnimationState extends AppearState<AvatarAnimationProps> {
   private readonly _appear = this.own(new AnimationController({ duration: avatarAppearTime }));
   private readonly _disappear = this.own(new AnimationController({ duration: bubbleDisappearTime + 180 }));
@@ -108,18 +108,18 @@ class AvatarAnimationState extends AppearState<AvatarAnimationProps> {
 export const AvatarAnimation = view(AvatarAnimationState);
 
 export interface NotificationAnimationProps extends AppearProps {
-  /** Where the card rests, from the top of the view. */
+  /** The card's resting offset from the top of the view. */
   top: number;
   cardH?: number;
 }
 
-/** Drops in from above the screen; a drag upwards sends it back there. */
+/** Drops in from above the screen; dragging it upwards dismisses it. */
 class NotificationAnimationState extends AppearState<NotificationAnimationProps> {
   private _position!: AnimationController;
   private readonly _disappear = this.own(new AnimationController({ duration: 200 }));
   private _hidden = 0;
   private _resting = 0;
-  /** On its way in the card may swing below its place. */
+  /** While entering, the card may overshoot its resting position. */
   private _entering = true;
 
   override initState() {

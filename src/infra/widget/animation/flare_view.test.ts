@@ -14,7 +14,7 @@ const views: Record<string, ReactElement<FlareViewProps>> = {
   ...Object.fromEntries(['A1', 'A2', 'B1'].map((level) => [`badge ${level}`, FlareView.levelBadge({ level })])),
 };
 
-test.each(Object.entries(views))('%s is in its file under its name', (_, { props }) => {
+test.each(Object.entries(views))('the file of %s contains the named animation', (_, { props }) => {
   const file = readFileSync(`public/${props.path.replace('.flr', '.json')}`, 'utf8');
   const names = JSON.parse(file).markers.map(({ cm }: { cm: string }) =>
     cm.startsWith('{') ? JSON.parse(cm).name : cm,
@@ -22,6 +22,6 @@ test.each(Object.entries(views))('%s is in its file under its name', (_, { props
   expect(names).toContain(props.name);
 });
 
-test('a size or fit of the caller holds', () => {
+test("the caller's size and fit override the defaults", () => {
   expect(FlareView.horn({ width: 32, height: 32 }).props).toMatchObject({ width: 32, height: 32, fit: 'cover' });
 });

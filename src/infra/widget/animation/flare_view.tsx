@@ -1,13 +1,13 @@
-/** The animations that come with the app. Those that several screens share have a name of their own here. */
+/** Plays a bundled animation. Those shared by several screens have named constructors below. */
 import { IgnorePointer, NamedAnimation, type NamedAnimationProps, SizedBox } from '@/toolkit';
 
 interface Options {
   width?: number;
   height?: number;
   fit?: NamedAnimationProps['fit'];
-  /** By default touches go to what lies beneath. */
+  /** Lets touches pass through. Defaults to true. */
   ignore?: boolean;
-  /** The animation with this name has been played to its end. */
+  /** Called with the animation's name when it completes. */
   callback?(name: string): void;
 }
 
@@ -26,17 +26,17 @@ export function FlareView({ path, name, width, height, fit = 'fitHeight', ignore
   );
 }
 
-/** The learner's place among the first three. */
+/** The medal for rank 1, 2 or 3. */
 FlareView.homeRank = ({ level, ...options }: Options & { level: string }) => (
   <FlareView path={`assets/flare/rank${level}.flr`} name={`no.${level}`} fit="contain" {...options} />
 );
 
-/** The badge of a level that has just been reached. */
+/** The badge for a newly reached level. */
 FlareView.levelBadge = ({ level, ...options }: Options & { level: string }) => (
   <FlareView path={`assets/flare/${level}-badge.flr`} name={`new-${level}-badge`} fit="contain" {...options} />
 );
 
-/** A speaker, with its waves while it plays. */
+/** A speaker icon, animated while `isPlaying`. */
 FlareView.horn = ({ isPlaying, ...options }: Options & { isPlaying?: boolean }) => {
   const still = { path: 'assets/flare/speaker_still.flr', name: 'speaker-still' };
   const playing = { path: 'assets/flare/speaker_dynamic.flr', name: 'speaker' };
@@ -49,7 +49,7 @@ FlareView.hornBlack = ({ isPlaying, ...options }: Options & { isPlaying?: boolea
   return <FlareView {...(isPlaying ? playing : still)} width={24} height={24} fit="cover" {...options} />;
 };
 
-/** Moves while the learner records. */
+/** The waveform shown while recording. */
 FlareView.recordWave = (options: Options) => (
   <FlareView path="assets/flare/record-wave.flr" name="record-wave" fit="fitWidth" {...options} />
 );

@@ -1,8 +1,8 @@
-/** A ring that turns for as long as it is shown. */
+/** An indeterminate circular progress indicator. */
 import { type Color, cssColor } from '@/toolkit';
 
 export interface CircularProgressProps {
-  /** Width and height, with the padding. */
+  /** Width and height, including `padding`. */
   size: number;
   padding?: number;
   strokeWidth: number;
@@ -12,7 +12,7 @@ export interface CircularProgressProps {
 
 const forever = { iterations: Number.POSITIVE_INFINITY };
 
-/** The ring turns, while its arc grows from its head and shrinks from its tail. */
+/** The ring rotates while `breathe` grows and shrinks its arc. */
 function turn(ring: SVGSVGElement | null): void {
   ring?.animate({ rotate: ['0turn', '1turn'] }, { duration: 2000, ...forever });
 }

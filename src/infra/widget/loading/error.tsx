@@ -1,4 +1,4 @@
-/** What a page shows in place of its content: no network, no answer, nothing there. */
+/** Full-page views for network errors, server errors and empty content. */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Column, MediaInfo, Padding, Picture, Row, SizedBox, Spacer, Text, useBuildContext } from '@/toolkit';
@@ -28,7 +28,7 @@ interface ButtonsProps {
   backClosure?: () => void;
 }
 
-/** The way back stands there only when there is one. */
+/** The back button is shown only if there is somewhere to go back to. */
 function Buttons({ retryTitle = '点击重试', retryClosure, backClosure }: ButtonsProps): ReactNode {
   const { navigator } = useBuildContext();
   const goBack = backClosure ?? (() => void (navigator?.canPop() && navigator.pop()));
@@ -88,7 +88,7 @@ export function ServerErrorView({ retryClosure, backClosure, message }: ServerEr
   );
 }
 
-/** The picture's middle stands at two fifths of the screen, below an app bar. */
+/** Centres the image at 40% of the screen height, assuming an app bar above. */
 export function EmptyView({ title = '暂时没有内容' }: { title?: string }) {
   const { size, viewPadding } = MediaInfo.of(useBuildContext());
   return (

@@ -1,6 +1,6 @@
 /**
- * The loading indicator: three pictures a second. It stands alone, or over a child whose own views switch it through
- * `LoadingBar.of(context)`. It never takes a touch.
+ * The loading indicator, a three-frame loop. Use it alone, or wrap children that toggle it through
+ * `LoadingBar.of(context)`. It never intercepts touches.
  */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -25,10 +25,10 @@ export interface LoadingBarProps {
   isDarkTheme?: boolean;
   width?: number;
   height?: number;
-  /** A line under the picture. */
+  /** Caption below the image. */
   loadingText?: string;
   initialShow?: boolean;
-  /** Sets it off from what lies below. */
+  /** Draws a background behind the indicator. */
   hasBackground?: boolean;
   children?: ReactNode;
 }
@@ -125,6 +125,6 @@ export class LoadingBarState extends State<LoadingBarProps> {
 }
 
 export const LoadingBar = Object.assign(view(LoadingBarState), {
-  /** The bar around a view; none when there is no such bar. */
+  /** Returns the nearest enclosing loading bar, if any. */
   of: (context: BuildContext | null | undefined): LoadingBarState | undefined => Nearest.read(context),
 });

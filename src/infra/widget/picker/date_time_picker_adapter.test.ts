@@ -10,7 +10,7 @@ test.each([
   [2023, 28, '2023-02-28'],
   [1900, 28, '1900-02-28'],
   [2000, 29, '2000-02-29'],
-])('January 31st %i, turned to February', (year, length, day) => {
+])('clamps January 31, %i when the month changes to February', (year, length, day) => {
   const adapter = new DateTimePickerAdapter({ type: 7, value: new Date(year, 0, 31, 8, 7, 6, 5) });
   expect(adapter.doShow()).toEqual([year - 1900, 0, 30]);
   adapter.doSelect(MONTH, 1);
@@ -24,7 +24,7 @@ test.each([
   [1, ['01', '30', 'AM']],
   [12, ['12', '30', 'PM']],
   [13, ['01', '30', 'PM']],
-])('%i:30 on a clock of twelve hours, read and set', (hour, expected) => {
+])('reads and sets %i:30 on a 12-hour clock', (hour, expected) => {
   const at = (hours: number) => new DateTimePickerAdapter({ type: 3, value: new Date(2024, 0, 1, hours, 30) });
   const shown = at(hour).doShow();
   expect(shown.map((item, column) => at(hour).getItemText(noContext, column, item))).toEqual(expected);
@@ -34,7 +34,7 @@ test.each([
   expect(turned.value.getHours()).toBe(hour);
 });
 
-test('items read as their column wants', () => {
+test('formats the items of each column', () => {
   const texts = (options: object, items: number[]) => {
     const adapter = new DateTimePickerAdapter(options);
     return items.map((item, column) => adapter.getItemText(noContext, column, item));

@@ -1,4 +1,4 @@
-/** Makes the wheel picker one of dates and times, in one of thirteen layouts. */
+/** Picker adapter for dates and times, with thirteen column layouts. */
 import { DateUtils } from '@/infra/util/date_utils';
 import type { BuildContext } from '@/toolkit';
 import { PickerAdapter } from './picker';
@@ -6,7 +6,7 @@ import { PickerLocalizations } from './picker_localizations';
 
 type Kind = 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second' | 'ampm' | 'hourOf12';
 
-/** The columns from left to right, by `type`. */
+/** The columns from left to right, indexed by `type`. */
 const LAYOUTS: readonly (readonly Kind[])[] = [
   ['month', 'day', 'year'],
   ['hour', 'minute'],
@@ -27,19 +27,19 @@ const COUNTS = { month: 12, hour: 24, minute: 60, second: 60, ampm: 2, hourOf12:
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 export interface DateTimePickerOptions {
-  /** The layout. */
+  /** Index into `LAYOUTS`. */
   type?: number;
-  /** By default now. */
+  /** Defaults to now. */
   value?: Date;
   yearBegin?: number;
   yearEnd?: number;
-  /** Months as numbers, in place of names. */
+  /** Shows months as numbers instead of names. */
   isNumberMonth?: boolean;
   months?: readonly string[];
   yearSuffix?: string;
   monthSuffix?: string;
   daySuffix?: string;
-  /** 98 for 1998. */
+  /** Shows 1998 as 98. */
   twoDigitYear?: boolean;
 }
 

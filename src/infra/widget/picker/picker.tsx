@@ -1,6 +1,6 @@
 /**
- * Wheels beside each other under a header with "取消" and "完成". What the columns hold comes from an adapter, and so does
- * the picked value: read it in `onConfirm`, which runs before the picker closes its sheet.
+ * A multi-column wheel picker with a "取消" / "完成" header. The adapter supplies the items and holds the selected value;
+ * read it in `onConfirm`, which is called before the picker closes its sheet.
  */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -34,27 +34,27 @@ import {
 } from '@/toolkit';
 
 export abstract class PickerAdapter {
-  /** How many columns there are. */
+  /** The number of columns. */
   abstract readonly maxLevel: number;
-  /** The picked value as text. */
+  /** The selected value as a string. */
   abstract readonly text: string;
 
   abstract getLength(column: number): number;
-  /** The column's share of the width. */
+  /** Returns the column's flex factor. */
   abstract getColumnFlex(column: number): number;
   abstract getItemText(context: BuildContext, column: number, index: number): string;
-  /** The items, one for each column, that show the value. */
+  /** Returns the selected index of each column for the current value. */
   abstract doShow(): number[];
-  /** Takes a wheel's new item into the value. */
+  /** Updates the value when a wheel selects a new item. */
   abstract doSelect(column: number, index: number): void;
 }
 
 export interface PickerOptions {
   adapter: PickerAdapter;
-  /** In the middle of the header. */
+  /** Centred in the header. */
   title?: ReactNode;
   hideHeader?: boolean;
-  /** Of the wheels. */
+  /** Height of the wheels. */
   height?: number;
   itemExtent?: number;
   textAlign?: TextAlign;
@@ -62,7 +62,7 @@ export interface PickerOptions {
   columnPadding?: Edges;
   backgroundColor?: Color;
   looping?: boolean;
-  /** A choice in one column turns all later ones to their first item. */
+  /** Selecting in one column resets all later columns to their first item. */
   changeToFirst?: boolean;
   onSelect?(picker: Picker, column: number, selecteds: readonly number[]): void;
   onConfirm?(picker: Picker, selecteds: readonly number[]): void;
@@ -70,14 +70,14 @@ export interface PickerOptions {
 
 export class Picker {
   readonly adapter: PickerAdapter;
-  /** The item in the middle of each wheel. */
+  /** The selected index of each column. */
   selecteds: number[] = [];
 
   constructor(readonly options: PickerOptions) {
     this.adapter = options.adapter;
   }
 
-  /** @param isModal keeps taps beside buttons and wheels from the views around, such as a sheet that they would close. */
+  /** @param isModal absorbs taps outside the buttons and wheels, so that they don't close an enclosing sheet */
   makePicker(isModal = false): ReactNode {
     return <PickerWidget picker={this} isModal={isModal} />;
   }
@@ -88,14 +88,14 @@ const LINE = 0x1f000000;
 const WHITE = 0xffffffff;
 const itemStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: 0xdd000000 });
 const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: GREEN });
-/** The wheels turn away from the eye. */
+/** Fades the wheels out towards the top and bottom. */
 const fading: LinearGradient = {
   begin: 'topCenter',
   end: 'bottomCenter',
   colors: [0x33000000, 0xff000000, 0xff000000, 0x33000000],
   stops: [0, 0.4, 0.6, 1],
 };
-/** After a choice that left another wheel beyond its last item. */
+/** Delay before clamping a wheel that a selection in another column left past its last item. */
 const REPAIR_DELAY_MS = 100;
 
 class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {

@@ -1,4 +1,4 @@
-/** The wheel picker's words by language. English ones hold wherever no others are provided. */
+/** The picker's localised strings. English is used if none are provided. */
 import { type BuildContext, inherited } from '@/toolkit';
 
 const TEXTS = {
@@ -24,7 +24,7 @@ const TEXTS = {
 type Texts = (typeof TEXTS)['en'] & { months?: string[]; monthsLong?: string[] };
 
 export class PickerLocalizations {
-  /** Hands the words of another language to the pickers below. */
+  /** Provides the strings to descendant pickers. */
   static readonly scope = inherited<PickerLocalizations>();
   private static readonly _static = new PickerLocalizations();
 

@@ -37,7 +37,7 @@ async function openPicker(options: Partial<PickerOptions> = {}): Promise<Picker>
   return picker;
 }
 
-/** Turns a wheel to its next item. The first 18 pixels only begin the drag. */
+/** Drags a wheel to its next item. The first 18 pixels are touch slop. */
 async function turn(on: Element): Promise<void> {
   const finger = new Finger().down(on);
   for (let way = 0; way < 46; way += 2) finger.move(0, -2);
@@ -46,7 +46,7 @@ async function turn(on: Element): Promise<void> {
   await wait(900);
 }
 
-it('a month with fewer days turns the day to its last one', async () => {
+it('selecting a shorter month clamps the day', async () => {
   const picker = await openPicker();
   await turn(text('1'));
   expect([picker.adapter.text.slice(0, 10), picker.selecteds]).toEqual(['2023-02-28', [123, 1, 27]]);
@@ -55,7 +55,7 @@ it('a month with fewer days turns the day to its last one', async () => {
   expect(heard).toEqual(['2023-02-28 00:00:00.000', 'closed']);
 });
 
-it('a tap beside the buttons does not close the sheet; "取消" does, and tells nothing', async () => {
+it('a tap next to the buttons keeps the sheet open; "取消" closes it without confirming', async () => {
   await openPicker({ title: 'Birthday' });
   await tap(text('31日'));
   await wait(300);
@@ -65,7 +65,7 @@ it('a tap beside the buttons does not close the sheet; "取消" does, and tells 
   expect(heard).toEqual(['closed']);
 });
 
-it('a choice can turn all later wheels to their first item', async () => {
+it('changeToFirst resets all later wheels', async () => {
   const picker = await openPicker({ changeToFirst: true });
   await turn(text('2023'));
   expect([picker.selecteds, picker.adapter.text.slice(0, 10)]).toEqual([[124, 0, 0], '2024-01-01']);

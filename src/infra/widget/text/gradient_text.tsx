@@ -1,4 +1,4 @@
-/** A text whose letters are filled with a gradient, whatever colour its style names. */
+/** Text filled with a gradient, which overrides the style's colour. */
 import { type LinearGradient, Text, type TextStyle } from '@/toolkit';
 
 export interface GradientTextProps {

@@ -1,6 +1,6 @@
 /**
- * A rich text from the server: a JSON list of {"insert": text, "attributes": {…}}. Latin letters get a face of their
- * own, and their words can be looked up. A text that cannot be read draws nothing and is reported.
+ * Renders the server's rich text format, a JSON array of {"insert": text, "attributes": {…}}. Latin runs use their own
+ * font and support word lookup. Invalid JSON renders nothing and is reported to analytics.
  */
 import { TextFont } from '@/constants/fonts';
 import { RecognizerRichText } from '@/infra/rich_text/recognizer_rich_text';
@@ -15,22 +15,22 @@ export interface JsonRichTextProps extends Omit<ParagraphOptions, 'strutStyle'> 
   wholeStyle?: TextStyle;
   boldStyle?: TextStyle;
   markupStyle?: TextStyle;
-  /** Of the word whose card is open. */
+  /** Style of the word whose card is open. */
   tapStyle?: TextStyle;
   chineseFont?: TextFont;
   englishFont?: TextFont;
   lookUpWord?: boolean;
-  /** Hands the whole text to the word's card, as the sentence it stands in. */
+  /** Passes the full text to the word card as the word's sentence. */
   reportOriginalSentence?: boolean;
-  /** Where the text stands, for the analytics. */
+  /** The `position` parameter of analytics events. */
   position?: string;
-  /** Shown after the text. */
+  /** Appended after the text. */
   spanList?: readonly InlineSpan[];
 }
 
 const tapped = new TextStyle({ color: 0xffffffff, backgroundColor: 0xff0ccc8c });
 const bold = new TextStyle({ color: 0xff1f2229 });
-/** ASCII is Latin; all else, accents and emoji included, counts as Chinese. */
+/** ASCII counts as Latin; everything else, including accented letters and emoji, as Chinese. */
 const LATIN_RUNS = /([\0-\x7f]+)/;
 
 class JsonRichTextState extends State<JsonRichTextProps> {
@@ -83,7 +83,7 @@ class JsonRichTextState extends State<JsonRichTextProps> {
 
 export const JsonRichText = view(JsonRichTextState);
 
-/** The text without its looks; nothing when it cannot be read. */
+/** Returns the plain text, or undefined if the JSON is invalid. */
 export function fullString(jsonValue?: string | null): string | undefined {
   return readOperations(jsonValue)
     ?.map(({ insert }) => insert)

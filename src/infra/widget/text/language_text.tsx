@@ -1,4 +1,4 @@
-/** A plain text in which Latin letters have a face of their own, so that English is not drawn in the Chinese one. */
+/** Plain text that renders Latin runs in a Latin font instead of the Chinese one. */
 import { TextFont } from '@/constants/fonts';
 import { type InlineSpan, type ParagraphOptions, RichText, TextSpan, type TextStyle } from '@/toolkit';
 import { VTTextStyle } from '../vt_text_style';
@@ -6,13 +6,13 @@ import { VTTextStyle } from '../vt_text_style';
 export interface LanguageTextProps extends ParagraphOptions {
   text?: string | null;
   style?: VTTextStyle;
-  /** By default `style` in the Latin face of the same weight. */
+  /** Defaults to `style` in the Latin font of the same weight. */
   englishStyle?: VTTextStyle;
-  /** May change or add to what is shown, such as a view after the text. */
+  /** Transforms the spans before rendering, for example to append an inline view. */
   textSpanClosure?(spans: InlineSpan[]): InlineSpan[];
 }
 
-/** Hyphen, colon and line break count as Chinese. */
+/** Hyphens, colons and line breaks count as Chinese. */
 const LATIN_RUNS = /([A-Za-z0-9,.<>/?~!@#$%^&*()+= \\'"]+)/;
 const plain = new VTTextStyle({ font: TextFont.PingFangSCRegular });
 

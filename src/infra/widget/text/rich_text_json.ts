@@ -1,12 +1,12 @@
-/** The server's format of rich texts, read with patience: what is not understood is left out. */
+/** Lenient parser for the server's rich text format. Entries it doesn't understand are skipped. */
 
 export interface Operation {
   insert: string;
-  /** Numbers among them were written with a fraction or an exponent; whole ones count as nothing. */
+  /** Only numbers written with a fraction or an exponent are kept; integer literals become `false`. */
   attributes?: Record<string, unknown>;
 }
 
-/** Nothing when the text is no JSON list. */
+/** Returns undefined if `json` is not a JSON array. */
 export function readOperations(json?: string | null): Operation[] | undefined {
   if (!json) return [];
   let decoded: unknown;
@@ -24,7 +24,7 @@ export function readOperations(json?: string | null): Operation[] | undefined {
 
 const isObject = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Once parsed, 16 and 16.0 are the same, but only 16.0 is a size. */
+/** `JSON.parse` can't tell 16 from 16.0, but only 16.0 is a valid size. */
 function withoutWholeNumbers(json: string): string {
   return json.replace(/"(?:[^"\\]|\\.)*"|-?\d[\d.eE+-]*/g, (token) =>
     /^-?(?:0|[1-9]\d*)$/.test(token) ? 'false' : token,

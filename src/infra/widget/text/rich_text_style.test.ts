@@ -10,7 +10,7 @@ const wholeStyle = new TextStyle({ fontSize: 20, color: 7 });
 const markupStyle = new TextStyle({ color: 0xffd2f250, decoration: 'none' });
 const boldStyle = new TextStyle({ color: 0xff1f2229 });
 
-/** The style that comes of attributes as the server writes them; what is unset is left out. */
+/** Returns the style for the given attributes JSON, without its unset fields. */
 function look(json: string, isEnglish: boolean, styles: Partial<RichTextStyles> = {}) {
   const [operation] = readOperations(`[{"insert":"a","attributes":${json}}]`)!;
   const font = isEnglish ? TextFont.AvenirNextMedium : TextFont.PingFangSCRegular;
@@ -38,7 +38,7 @@ test.each<[string, boolean, object]>([
   expect(look(json, isEnglish)).toEqual(expected);
 });
 
-test('a mark-up style is completed by the style of the whole text', () => {
+test('the markup style inherits from the style of the whole text', () => {
   expect(look('{"markup":true}', true, { markupStyle })).toEqual({
     ...{ ...english, ...line },
     ...{ color: 0xffd2f250, decoration: 'none', fontSize: 20 },
@@ -52,11 +52,11 @@ test.each([
   ['', undefined],
   ['red', undefined],
   [`${'1'.repeat(400)}00ff00ff`, 0x00ff00ff],
-])('the colour %s', (text, color) => {
+])('parses the colour %s', (text, color) => {
   expect(HexStrToColor.fromHexStr(text)).toBe(color);
 });
 
-test('numbers inside texts stay, and broken JSON stays broken', () => {
+test('preserves numbers inside strings, and rejects invalid JSON', () => {
   expect(readOperations(String.raw`[{"insert":"I'm \"16\", 1."}, 5, {"insert":3}]`)).toEqual([
     { insert: 'I\'m "16", 1.', attributes: undefined },
   ]);

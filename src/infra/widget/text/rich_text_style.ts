@@ -1,4 +1,4 @@
-/** The look of one run of a rich text, from the attributes that the server gave it. */
+/** Computes the style of one rich text run from its attributes. */
 import { TextFont } from '@/constants/fonts';
 import { type Color, type TextDecorationStyle, TextStyle, type TextStyleOptions } from '@/toolkit';
 import { VTTextStyle } from '../vt_text_style';
@@ -59,7 +59,7 @@ function markUp(look: Look, style?: TextStyle, whole?: TextStyle): void {
   look.decorationThickness = style?.decorationThickness ?? 1;
 }
 
-/** What is named outright comes last. An empty colour is that of the text around. */
+/** Explicit attributes are applied last. An empty colour inherits from the surrounding text. */
 function takeValues(look: Look, attributes: Record<string, unknown>): void {
   look.color = colorOf(attributes.color, look.color);
   look.backgroundColor = colorOf(attributes['background-color'], look.backgroundColor);
@@ -74,7 +74,7 @@ const colorOf = (value: unknown, old?: Color) => (typeof value === 'string' ? He
 const numberOf = (value: unknown, old?: number) => (typeof value === 'number' ? value : old);
 
 export class HexStrToColor {
-  /** "#RRGGBB" or "#AARRGGBB"; nothing for other texts. */
+  /** Parses "#RRGGBB" or "#AARRGGBB". Returns undefined if `text` isn't hexadecimal. */
   static fromHexStr(text?: string | null): Color | undefined {
     const digits = (text ?? '').replaceAll('#', '');
     if (!/^[\da-f]+$/i.test(digits)) return undefined;

@@ -19,7 +19,7 @@ async function showPage(build: () => React.ReactNode): Promise<Shown> {
   return shown;
 }
 
-/** Each run on screen with its family and colour. */
+/** Returns each rendered run with its font family and colour. */
 function runs(): [string, string, string][] {
   return [...shown.element.querySelectorAll<HTMLElement>('.tk-text > span')].map((run) => {
     const { fontFamily, color } = getComputedStyle(run);
@@ -30,7 +30,7 @@ function runs(): [string, string, string][] {
 const BLACK = 'rgb(0, 0, 0)';
 const word = (text: string) => [...shown.element.querySelectorAll('[data-run]')].find((e) => e.textContent === text)!;
 
-describe('a plain text in two languages', () => {
+describe('LanguageText', () => {
   it.each<[string, [string, string, string][]]>([
     [
       '我爱English!',
@@ -52,24 +52,24 @@ describe('a plain text in two languages', () => {
     expect(runs()).toEqual(expected);
   });
 
-  it('lets its caller add a view after the text', async () => {
+  it('lets the caller append an inline view', async () => {
     const speaker = new ViewSpan(<b>speaker</b>);
     shown = await show(<LanguageText text="你好 there" textSpanClosure={(spans) => [...spans, speaker]} />);
     expect(shown.element.textContent).toBe('你好 therespeaker');
   });
 });
 
-describe('a rich text from the server', () => {
+describe('JsonRichText', () => {
   const showJson = (props: JsonRichTextProps) => showPage(() => <JsonRichText {...props} />);
 
-  it('is drawn as text, never as markup', async () => {
+  it('renders its content as text, never as HTML', async () => {
     const insert = '<img src=x onerror=alert(1)>&amp;';
     const { element } = await showJson({ jsonValue: JSON.stringify([{ insert }]), lookUpWord: false });
     expect(element.textContent).toBe(insert);
     expect(element.querySelector('img')).toBeNull();
   });
 
-  it('draws nothing that it cannot read, and says so once for each text', async () => {
+  it('renders nothing for invalid JSON, and reports each value once', async () => {
     const sent = () => events.mock.calls.map(([event, params]) => [event, params!.cnt]);
     const { element } = await showJson({ jsonValue: '{"insert":"a"}' });
     expect(element.textContent).toBe('');
@@ -88,7 +88,7 @@ describe('a rich text from the server', () => {
     ]);
   });
 
-  it('marks a tapped word while its card is open, and no other', async () => {
+  it('highlights only the tapped word while its card is open', async () => {
     const jsonValue = JSON.stringify([{ insert: "I don't 知道 it." }]);
     const { element } = await showJson({ jsonValue, position: 'bubble', wholeStyle: new TextStyle({ fontSize: 20 }) });
     expect(element.querySelectorAll('[data-run]')).toHaveLength(3);

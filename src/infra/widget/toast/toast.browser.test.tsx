@@ -22,7 +22,7 @@ const middle = { x: 187, y: 406 };
 const text = () => shown.element.textContent;
 const opacity = () => Number(getComputedStyle(shown.element.querySelector('[style*="opacity"]')!).opacity);
 
-it('fades in, lets touches through, fades out and goes', async () => {
+it('fades in, lets touches through, fades out and unmounts', async () => {
   const start = Date.now();
   ToastUtil.showShortToast('saved');
   await settle();
@@ -37,7 +37,7 @@ it('fades in, lets touches through, fades out and goes', async () => {
   expect(opacities.at(-1)).toBeLessThan(0.5);
 });
 
-it('shows one toast at a time; a message ends the loading toast', async () => {
+it('shows one toast at a time; a message replaces the loading toast', async () => {
   ToastUtil.showShortToast('one');
   ToastUtil.showLoadingToast('loading');
   await settle();
@@ -55,7 +55,7 @@ it('shows one toast at a time; a message ends the loading toast', async () => {
   expect(text()).toBe('two');
 });
 
-it('blocks the page for exactly as long as the work takes, also when it fails', async () => {
+it('duringLoading blocks the page until the task settles, even if it rejects', async () => {
   let fail!: (error: Error) => void;
   const work = ToastUtil.duringLoading(() => new Promise((_, reject) => (fail = reject)), 'wait');
   await settle();
@@ -68,7 +68,7 @@ it('blocks the page for exactly as long as the work takes, also when it fails', 
   expect([text(), taps]).toEqual(['', 1]);
 });
 
-it('leaves the loading toast of a later task alone', async () => {
+it("duringLoading doesn't dismiss the loading toast of a later task", async () => {
   let end!: () => void;
   const work = ToastUtil.duringLoading(() => new Promise<void>((resolve) => (end = resolve)), 'first');
   ToastUtil.showLoadingToast('second');

@@ -1,6 +1,6 @@
 /**
- * Short messages above everything else. `OKToast` stands around the whole app and gives them their place; `showToast`
- * needs no context, for there is one such host.
+ * Toasts, shown above everything else. `OKToast` wraps the whole app and hosts them; `showToast` needs no context
+ * because there is only one host.
  */
 import type { ReactNode } from 'react';
 import {
@@ -26,7 +26,7 @@ import { toastManager } from './toast_manager';
 
 export interface ToastPosition {
   align: Alignment;
-  /** Logical pixels taken off the top of the screen, or, when negative, off its bottom. */
+  /** Inset from the top of the screen in logical pixels, or from the bottom if negative. */
   offset: number;
 }
 
@@ -35,12 +35,12 @@ export interface OKToastProps {
   radius?: number;
   position?: ToastPosition;
   dismissOtherOnShow?: boolean;
-  /** Toasts keep clear of the keyboard and follow their position's offset. */
+  /** Makes toasts avoid the keyboard and apply their position's offset. */
   movingOnWindowChange?: boolean;
   children: ReactNode;
 }
 
-/** The hosts on the screen, the oldest first. */
+/** The mounted hosts, oldest first. */
 const hosts = new Set<OKToastState>();
 
 class OKToastState extends State<OKToastProps> {
@@ -71,17 +71,17 @@ class OKToastState extends State<OKToastProps> {
 export const OKToast = view(OKToastState);
 
 export interface ToastOptions {
-  /** Milliseconds, by default 2300. */
+  /** In milliseconds. Defaults to 2300. */
   duration?: number;
   position?: ToastPosition;
-  /** Takes all other toasts off the screen first. */
+  /** Dismisses all other toasts first. */
   dismissOtherToast?: boolean;
-  /** By default the toast goes by itself. */
+  /** Dismisses the toast after `duration`. Defaults to true. */
   autoDismiss?: boolean;
 }
 
 export interface ToastWidgetOptions extends ToastOptions {
-  /** Lets the toast feel touches; by default they go through to the page. */
+  /** Lets the toast receive touches. By default they pass through to the page. */
   handleTouch?: boolean;
 }
 
@@ -115,9 +115,9 @@ export interface TextToastOptions extends ToastOptions {
   textStyle?: TextStyle;
   backgroundColor?: Color;
   radius?: number;
-  /** Shown in place of the text and its box. */
+  /** Replaces the text and its box. */
   child?: ReactNode;
-  /** Stands above the message, which then has one line. */
+  /** Icon above the message, which is then limited to one line. */
   iconPath?: string;
 }
 
@@ -149,7 +149,7 @@ export interface ToastIconBoxProps {
   color: Color;
   radius: number;
   icon: ReactNode;
-  /** Below the icon; without it the icon stands in the middle. */
+  /** Shown below the icon. Without it the icon is centred. */
   text?: ReactNode;
 }
 

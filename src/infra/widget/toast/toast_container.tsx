@@ -6,9 +6,9 @@ export const FADE_DURATION_MS = 250;
 const FADE_IN_DELAY_MS = 30;
 
 export interface ToastContainerProps {
-  /** Milliseconds until it goes by itself; without them it stays. */
+  /** Milliseconds until the toast has faded out. If unset, it stays until dismissed. */
   duration?: number;
-  /** Taken off the top of the screen, or, when negative, off its bottom. */
+  /** Inset from the top of the screen, or from the bottom if negative. */
   offset: number;
   movingOnWindowChange: boolean;
   children: ReactNode;

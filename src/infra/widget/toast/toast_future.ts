@@ -1,4 +1,4 @@
-/** A toast that was shown. It can be dismissed at any time, also when it has gone by itself. */
+/** Handle of a shown toast. `dismiss` is safe to call at any time, even after the toast is gone. */
 import type { GlobalKey, OverlayEntry } from '@/toolkit';
 import { FADE_DURATION_MS, type ToastContainerState } from './toast_container';
 import { toastManager } from './toast_manager';

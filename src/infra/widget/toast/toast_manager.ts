@@ -1,4 +1,4 @@
-/** Knows the toasts on the screen. */
+/** Tracks the visible toasts. */
 import type { ToastFuture } from './toast_future';
 
 class ToastManager {

@@ -1,4 +1,4 @@
-/** The app's toasts: short and long messages, and the one that covers the page while something is being done. */
+/** The app's standard toasts: short and long messages, and the blocking loading toast. */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Box, Text } from '@/toolkit';
@@ -14,16 +14,16 @@ const shortStyle = new VTTextStyle({ color: WHITE, font, fontSize: 16 });
 const longStyle = new VTTextStyle({ color: WHITE, font, fontSize: 16, height: 1 });
 
 export interface ToastContent {
-  /** Shown in place of the message. */
+  /** Replaces the message. */
   child?: ReactNode;
-  /** The path of a picture above the message. */
+  /** Path of an image shown above the message. */
   icon?: string;
   position?: ToastPosition;
 }
 
 let loadingToast: ToastFuture | null = null;
 
-/** Each of them takes the others off the screen. */
+/** Showing any of these dismisses all other toasts. */
 export const ToastUtil = {
   showShortToast(message: string, { icon, ...content }: ToastContent = {}): ToastFuture {
     const look = { textStyle: shortStyle, backgroundColor: 0xcc1f2229 };
@@ -35,7 +35,7 @@ export const ToastUtil = {
     return showToast(message, { ...content, ...look, iconPath: icon, duration: 3000, dismissOtherToast: true });
   },
 
-  /** Keeps the learner from the page until it is dismissed. `duringLoading` does that by itself. */
+  /** Blocks the page until dismissed. Prefer `duringLoading`, which dismisses it automatically. */
   showLoadingToast(message = '', { position }: { position?: ToastPosition } = {}): ToastFuture {
     const spinner = <CircularProgress size={36} padding={4} strokeWidth={2} color={WHITE} trackColor={BLACK} />;
     const text = message && (
@@ -43,7 +43,7 @@ export const ToastUtil = {
         {message}
       </Text>
     );
-    // The transparent box covers the page and takes its touches.
+    // The transparent box covers the page and absorbs its touches.
     const toast = (
       <Box alignment="center" color={0x00000000}>
         <ToastIconBox color={BLACK} radius={12} icon={spinner} text={text} />
@@ -59,7 +59,7 @@ export const ToastUtil = {
     loadingToast = null;
   },
 
-  /** Shows the loading toast for exactly as long as the work takes, however it ends. */
+  /** Shows the loading toast until `work` settles. */
   async duringLoading<T>(work: () => Promise<T>, message = ''): Promise<T> {
     const toast = ToastUtil.showLoadingToast(message);
     try {
