@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { standIn } from './stand_in/vite_plugin.ts';
+import { OLDEST_WEB_VIEWS } from './tools/web_views.ts';
 
 const keepNames = { class: true, function: false };
 
@@ -12,7 +13,7 @@ export default defineConfig({
   server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   build: {
     outDir: 'dist',
-    target: 'es2022',
+    target: [`chrome${OLDEST_WEB_VIEWS.chromium}`, `ios${OLDEST_WEB_VIEWS.ios}`],
     // The bundle lies on the device, so its size costs no download.
     chunkSizeWarningLimit: 3000,
     // Error reports name the views around a failure: classes keep their names.

@@ -16,6 +16,9 @@ export const launcher = {
 };
 
 function isSafe(url: string): boolean {
-  if (!URL.canParse(url)) return false;
-  return !REFUSED.test(new URL(url).protocol.slice(0, -1));
+  try {
+    return !REFUSED.test(new URL(url).protocol.slice(0, -1));
+  } catch {
+    return false;
+  }
 }
