@@ -1,4 +1,5 @@
 /** The root view: the navigator, its providers, and the services that live as long as the app. */
+import { Palette } from '@/constants/palette';
 import { DebugFloatingButton } from '@/debug_tool/debug_floating_button';
 import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
 import { navigatorKey, routeObserver } from '@/global';
@@ -14,7 +15,6 @@ import { exitApp, type LifecycleState, lifecycle, systemBack } from '@/platform'
 import { Box, Navigator, PageRoute, reportError, State, view } from '@/toolkit';
 import { KXTraceCallBack } from './error_trace';
 
-const WHITE = 0xffffffff;
 const CHINESE = { languageCode: 'zh', countryCode: '' };
 
 class KXAppState extends State {
@@ -34,7 +34,7 @@ class KXAppState extends State {
       <Localizations.Provider value={this._texts}>
         <DebugFloatingButton>
           <OKToast>
-            <Box color={WHITE}>
+            <Box color={Palette.white}>
               <Navigator
                 globalKey={navigatorKey}
                 observers={this._observers}

@@ -1,4 +1,5 @@
 /** The app's entry point. */
+import { Palette } from '@/constants/palette';
 import './react';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
@@ -26,7 +27,7 @@ async function _initErrorWidget(): Promise<void> {
   const isProjectMode = await ProjectModePlugin.isProjectMode().catch(() => false);
   if (isProjectMode) return;
   errorHooks.errorView = () => (
-    <Box color={0xffffffff} alignment="center">
+    <Box color={Palette.white} alignment="center">
       <Text>未知错误，请重启app</Text>
     </Box>
   );

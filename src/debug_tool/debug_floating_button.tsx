@@ -1,6 +1,8 @@
 /** Wraps the app and, in project mode, shows a floating button that opens the debug tools. */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -10,7 +12,7 @@ import { Box, GestureDetector, PageRoute, Positioned, Stack, State, Text, view }
 
 const SIZE = 40;
 const LEAST_TOP = 20;
-const label = new VTTextStyle({ fontSize: 10, font: TextFont.AvenirNextBold, color: 0xff1f2229 });
+const label = new VTTextStyle({ fontSize: 10, font: TextFont.AvenirNextBold, color: Palette.text });
 
 class DebugFloatingButtonState extends State<{ children: ReactNode }> {
   private _visible = false;
@@ -38,7 +40,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
     const show = () => {
       this._visible = true;
     };
-    this.own(setTimeout(() => this.setState(show), 200));
+    this.after(200, () => this.setState(show));
   }
 
   private _button(): ReactNode {

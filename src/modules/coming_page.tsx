@@ -1,11 +1,13 @@
 /** Stands in for a page that is still to be built: it shows what the page was opened with, and can be closed. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTAppBar, VTScaffold } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type BuildContext, Padding, ScrollView, Text, useBuildContext } from '@/toolkit';
 
-const body = new VTTextStyle({ fontSize: 14, color: 0xff656a73, font: TextFont.PingFangSCRegular });
+const body = new VTTextStyle({ fontSize: 14, color: Palette.textSecondary, font: TextFont.PingFangSCRegular });
 
 export interface ComingPageProps {
   name: string;

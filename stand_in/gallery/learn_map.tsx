@@ -4,6 +4,7 @@
  * map, `friends` how many companions stand around, `bare` without the card;
  * `to` another place to which the avatar walks a second later.
  */
+import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
@@ -58,7 +59,7 @@ class PageState extends State {
 
   override initState() {
     const to = parameters.get('to');
-    if (to) this.own(setTimeout(() => this.setState(() => (this._data = dataAt(Number(to)))), 1000));
+    if (to) this.after(1000, () => this.setState(() => (this._data = dataAt(Number(to)))));
   }
 
   build() {
@@ -76,11 +77,11 @@ class PageState extends State {
         />
         {!parameters.has('bare') && (
           <Positioned left={16} right={16} bottom={bar + 16} height={160} globalKey={this._cardKey}>
-            <Box color={0xffffffff} radius={16} shadow={{ color: 0x1a1f2229, y: 4, blur: 16 }} />
+            <Box color={Palette.white} radius={16} shadow={{ color: 0x1a1f2229, y: 4, blur: 16 }} />
           </Positioned>
         )}
         <Positioned left={0} right={0} bottom={0} height={bar}>
-          <Box color={0xffffffff} />
+          <Box color={Palette.white} />
         </Positioned>
       </Stack>
     );

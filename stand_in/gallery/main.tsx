@@ -3,7 +3,9 @@
  * `stand_in/gallery/`, or `stand_in/gallery/#buttons` for one shelf. Each file in `pieces/` is a shelf; its `pieces`
  * names views.
  */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { connectHost } from '@/platform';
@@ -15,7 +17,7 @@ export type Pieces = Record<string, () => ReactNode>;
 const files = import.meta.glob<{ pieces: Pieces }>('./pieces/*.tsx', { eager: true });
 const shelves = Object.entries(files).map(([path, { pieces }]) => ({ name: path.match(/(\w+)\.tsx$/)![1]!, pieces }));
 
-const shelfStyle = new TextStyle({ fontSize: 20, color: 0xff1f2229 });
+const shelfStyle = new TextStyle({ fontSize: 20, color: Palette.text });
 const labelStyle = new TextStyle({ fontSize: 12, color: 0xff7e838c });
 
 function Shelf({ name, pieces }: { name: string; pieces: Pieces }) {

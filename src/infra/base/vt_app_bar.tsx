@@ -1,6 +1,8 @@
 /** A page's top bar: a back button, a centred title and at most one action. */
+
 import type { CSSProperties, ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -28,10 +30,10 @@ const toolbar: CSSProperties = {
   columnGap: 16,
 };
 
-const titleStyle = new VTTextStyle({ color: 0xff1f2229, fontSize: 16, font: TextFont.PingFangSCSemibold });
+const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCSemibold });
 
 export function VTAppBar(props: VTAppBarProps) {
-  const { titleText, backgroundColor = 0xffffffff, shadowed, backClosure } = props;
+  const { titleText, backgroundColor = Palette.white, shadowed, backClosure } = props;
   const context = useBuildContext();
   MediaInfo.of(context); // Subscribes to inset changes.
   const top = UIUtil.getNotchTopPadding(context);
@@ -46,7 +48,7 @@ export function VTAppBar(props: VTAppBarProps) {
       width={Infinity}
       padding={{ top }}
       color={backgroundColor}
-      shadow={shadowed ? { color: 0xfff3f4f6, y: 0.5 } : undefined}
+      shadow={shadowed ? { color: Palette.background, y: 0.5 } : undefined}
     >
       <div style={toolbar}>
         <div className="tk-one" style={{ justifySelf: 'start', paddingLeft: 16 }}>

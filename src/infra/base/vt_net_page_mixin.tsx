@@ -1,6 +1,7 @@
 /**
- * A page that loads its data: it shows a loading view, one of two errors with a way to try again, "nothing here", or its
- * content. The page supplies `buildDataWidget` and, as a rule, `request`, which ends by setting one of these states.
+ * Mixin for a page that loads its data. Depending on `pageStatus` it renders a loading view, a network or server error
+ * with a retry button, an empty view, or the content. Subclasses implement `buildDataWidget` and usually `request`,
+ * which must finish by setting a status.
  *
  *     class WordListState extends VTNetPageMixin(VTLifecycleState<WordListProps>) {
  *       override initState() { super.initState(); this.loadData(); }

@@ -1,5 +1,7 @@
 /** The frame of a page: an app bar above the body, with keyboard avoidance. */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { Box, Column, Expanded, MediaInfo, State, view } from '@/toolkit';
 
 export interface VTScaffoldProps {
@@ -12,7 +14,7 @@ export interface VTScaffoldProps {
 
 class VTScaffoldState extends State<VTScaffoldProps> {
   build() {
-    const { appBar, body, backgroundColor = 0xffffffff, resizeToAvoidBottomInset = true } = this.widget;
+    const { appBar, body, backgroundColor = Palette.white, resizeToAvoidBottomInset = true } = this.widget;
     const media = MediaInfo.of(this.context);
     const keyboard = resizeToAvoidBottomInset ? media.viewInsets.bottom : 0;
     // Remove the insets that the app bar and the padding already account for.

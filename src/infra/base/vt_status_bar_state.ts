@@ -5,6 +5,7 @@
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { VTLifecycleState } from './vt_lifecycle_state';
 
+/** Not `State.after()`: restoring the mode must outlive the popped page. */
 function afterwards(task: () => void): void {
   setTimeout(task);
 }

@@ -1,5 +1,7 @@
 /** The card for a tapped word, shown at the bottom of the screen. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Align, Box, MediaInfo, Text, useBuildContext } from '@/toolkit';
@@ -15,7 +17,7 @@ export interface WordBoardProps {
   onDismiss(): void;
 }
 
-const wordStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: 0xff1f2229 });
+const wordStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: Palette.text });
 
 export function WordBoard({ word, onDismiss }: WordBoardProps) {
   const context = useBuildContext();
@@ -30,7 +32,7 @@ export function WordBoard({ word, onDismiss }: WordBoardProps) {
         <VTGestureDetector onTap={() => {}}>
           <Box
             width={Number.POSITIVE_INFINITY}
-            color={0xffffffff}
+            color={Palette.white}
             radius={{ topLeft: 16, topRight: 16 }}
             padding={{ left: 16, top: 40, right: 16, bottom: bottom + 24 }}
             shadow={{ color: 0x291f2229, blur: 24 }}

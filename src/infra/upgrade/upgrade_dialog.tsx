@@ -1,5 +1,7 @@
 /** Announces a new version and starts the update. The dialog can't be dismissed if the update is forced. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTStateMixin } from '@/infra/base/vt_state_mixin';
 import { VersionHelper } from '@/infra/plugin/version';
 import { CircularProgress } from '@/infra/widget/loading/circular_progress';
@@ -28,9 +30,8 @@ import {
 } from '@/toolkit';
 import type { UpdateInfo } from './upgrade';
 
-const DARK = 0xff1f2229;
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: DARK });
-const contentStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: DARK });
+const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
+const contentStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.text });
 
 /** How long the button shows its loading state after a tap. */
 const LOADING_TIME_MS = 10_000;
@@ -42,7 +43,7 @@ function Dialog({ info }: { info: UpdateInfo }) {
   return (
     <BackScope onBack={() => false}>
       <Center>
-        <Box width={width} color={0xffffffff} radius={12} clip>
+        <Box width={width} color={Palette.white} radius={12} clip>
           <Column mainSize="min" cross="stretch">
             <Stack>
               <Picture src="assets/images/ic_upgrade_top.png" width={width} height={width / 2} fit="fitWidth" />
@@ -98,7 +99,7 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
     if (this._loading) {
       return (
         <Center>
-          <CircularProgress size={30} strokeWidth={4} color={0xff0ccc8c} />
+          <CircularProgress size={30} strokeWidth={4} color={Palette.green} />
         </Center>
       );
     }
@@ -112,7 +113,7 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
     if (!this.widget.force) this.context.navigator?.pop();
     else if (!device.isIOS) {
       this._setLoading(true);
-      this.own(setTimeout(() => this._setLoading(false), LOADING_TIME_MS));
+      this.after(LOADING_TIME_MS, () => this._setLoading(false));
     }
   }
 

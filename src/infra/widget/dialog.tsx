@@ -1,5 +1,7 @@
 /** App-level dialogs with a darker barrier than the standard one, and their inset frame. */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import {
   AnimatedPadding,
   Box,
@@ -63,7 +65,7 @@ export function Dialog({ children, ...insets }: DialogInsetsProps) {
   return (
     <DialogInsets {...insets}>
       <Center>
-        <Box minWidth={280} color={0xffffffff} radius={2} shadow={SHADOWS}>
+        <Box minWidth={280} color={Palette.white} radius={2} shadow={SHADOWS}>
           {children}
         </Box>
       </Center>

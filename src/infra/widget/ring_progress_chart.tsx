@@ -1,4 +1,5 @@
 /** A ring that fills clockwise from the top. */
+import { Palette } from '@/constants/palette';
 import {
   AnimationController,
   type Canvas,
@@ -26,7 +27,6 @@ export interface RingProgressChartProps {
   animated?: boolean;
 }
 
-const GREEN = 0xff0ccc8c;
 const GROWTH_DELAY_MS = 100;
 const GROWTH_DURATION_MS = 200;
 const TOP = -Math.PI / 2;
@@ -35,7 +35,7 @@ class RingProgressChartState extends State<RingProgressChartProps> {
   private readonly _growth = this.own(new AnimationController({ duration: GROWTH_DURATION_MS }));
 
   override initState() {
-    if (this.widget.animated) this.own(setTimeout(() => void this._growth.forward(), GROWTH_DELAY_MS));
+    if (this.widget.animated) this.after(GROWTH_DELAY_MS, () => void this._growth.forward());
     else this._growth.value = 1;
   }
 
@@ -53,7 +53,7 @@ class RingProgressChartState extends State<RingProgressChartProps> {
 export const RingProgressChart = view(RingProgressChartState);
 
 function paintRing(canvas: Canvas, { width }: Size, ring: RingProgressChartProps, progress: number): void {
-  const { ringWidth, percent, bgColor = 0xffe4e5e7, ringColors = [GREEN, GREEN] } = ring;
+  const { ringWidth, percent, bgColor = Palette.divider, ringColors = [Palette.green, Palette.green] } = ring;
   const radius = width / 2;
   const stroke = (end: number, style: string | CanvasGradient) => {
     canvas.beginPath();

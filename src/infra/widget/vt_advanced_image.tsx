@@ -17,12 +17,12 @@ const OFFLINE_TIMEOUT_MS = 1000;
 
 class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
   private _showNetError = false;
-  private _patience?: ReturnType<typeof setTimeout>;
+  private _cancelTimeout?: () => void;
 
   /** A hidden image doesn't load and so can't time out; the timeout restarts when it becomes visible. */
   override didChangeDependencies() {
     super.didChangeDependencies();
-    clearTimeout(this._patience);
+    this._cancelTimeout?.();
     if (this.isWaiting && !this._showNetError) void unwatched(this._detectImageError());
   }
 
@@ -41,8 +41,8 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
   /** An image that arrives after the timeout still replaces the error view. */
   private async _detectImageError(): Promise<void> {
     const wait = (await hasNetwork()) ? ONLINE_TIMEOUT_MS : OFFLINE_TIMEOUT_MS;
-    clearTimeout(this._patience);
-    this._patience = this.own(setTimeout(() => this._giveUp(), wait));
+    this._cancelTimeout?.();
+    this._cancelTimeout = this.after(wait, () => this._giveUp());
   }
 
   private _giveUp(): void {

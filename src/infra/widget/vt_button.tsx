@@ -3,14 +3,14 @@
  * `<VTButton.green text="继续" onTap={…} />` and its variants; `<VTButton data="继续" />` renders the slightly different
  * style of the lesson pages.
  */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { Box, type Color, type Shadow, Text, withOpacity } from '@/toolkit';
 import { type PressedBuilder, VTPressedWidget } from './vt_pressed_widget';
 import { VTTextStyle } from './vt_text_style';
 
-const WHITE = 0xffffffff;
-const GREEN = 0xff0ccc8c;
-const GREEN_GRADIENT = [0xff00c67b, 0xff00edb3];
+const GREEN_GRADIENT = [Palette.greenStart, Palette.greenEnd];
 const DISABLED_OPACITY = 0.6;
 const PRESSED_OPACITY = 0.7;
 
@@ -118,12 +118,16 @@ export interface VTStyleButtonProps
 
 const styleLooks: Partial<Record<VTButtonStyle, VTButtonLook>> = {
   [VTButtonStyle.green]: {
-    textColor: WHITE,
+    textColor: Palette.white,
     backgroundColors: GREEN_GRADIENT,
     borderColor: undefined,
     shadow: { color: 0x4d2ed9a5, y: 3, blur: 12 },
   },
-  [VTButtonStyle.greenBorder]: { textColor: GREEN, backgroundColors: [WHITE, WHITE], borderColor: GREEN },
+  [VTButtonStyle.greenBorder]: {
+    textColor: Palette.green,
+    backgroundColors: [Palette.white, Palette.white],
+    borderColor: Palette.green,
+  },
 };
 
 function StyleButton({ data, style = VTButtonStyle.green, disable, ...props }: VTStyleButtonProps) {
@@ -143,11 +147,11 @@ function StyleButton({ data, style = VTButtonStyle.green, disable, ...props }: V
 export const VTButton = Object.assign(StyleButton, {
   custom: (props: VTButtonProps & VTButtonLook) => <Button {...props} />,
   green: withLook({
-    textColor: WHITE,
+    textColor: Palette.white,
     backgroundColors: GREEN_GRADIENT,
-    shadow: { color: withOpacity(GREEN, 0.2), y: 3, blur: 12 },
+    shadow: { color: withOpacity(Palette.green, 0.2), y: 3, blur: 12 },
   }),
   yellow: withLook({ textColor: 0xff66450f, backgroundColors: [0xfffff46a, 0xffffdd71] }),
   gold: withLook({ textColor: 0xff4c3020, backgroundColors: [0xfff5cda2, 0xffffe8cf] }),
-  greenBorder: withLook({ textColor: GREEN, borderColor: GREEN, borderWidth: 1 }),
+  greenBorder: withLook({ textColor: Palette.green, borderColor: Palette.green, borderWidth: 1 }),
 });

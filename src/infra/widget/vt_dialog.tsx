@@ -2,8 +2,10 @@
  * The standard alert dialog: a title, an optional message, and one or two buttons. Tapping a button closes the dialog
  * and then calls its callback. Subclasses can override `content` and `positiveButtonPressed`.
  */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { BackdropBlur, Box, type Color, Column, Expanded, Padding, Row, SizedBox, State, Text, view } from '@/toolkit';
 import { DialogInsets } from './dialog';
 import { VTGestureDetector } from './vt_gesture_detector';
@@ -27,15 +29,15 @@ export interface VTDialogProps {
   blur?: boolean;
 }
 
-const LINE = 0xfff3f4f6;
-const titleStyle = new VTTextStyle({ fontSize: 16, color: 0xff1f2229, font: TextFont.PingFangSCMedium, height: 1.5 });
+const LINE = Palette.background;
+const titleStyle = new VTTextStyle({ fontSize: 16, color: Palette.text, font: TextFont.PingFangSCMedium, height: 1.5 });
 
 export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends State<P> {
   build(): ReactNode {
     return (
       <DialogInsets>
         {/* Absorbs touches next to the card, which must not close the dialog. */}
-        <Box alignment="center" color={0x00000000}>
+        <Box alignment="center" color={Palette.transparent}>
           {this.widget.blur && (
             <div className="tk-fill">
               <BackdropBlur sigma={10} />
@@ -75,7 +77,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
     return (
       // Positioned, or it would be blurred with the page.
       <div className="tk-one" style={{ position: 'relative', width: 295 }}>
-        <Box color={0xffffffff} radius={16}>
+        <Box color={Palette.white} radius={16}>
           <Column mainSize="min" cross="stretch">
             <Padding padding={{ left: 20, top: 32, right: 20 }}>
               <Text style={titleStyle} textAlign="center" maxLines={3} overflow="ellipsis">
@@ -95,9 +97,9 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
     const { negative, positive } = this.widget;
     return (
       <Row cross="stretch">
-        {negative !== undefined && this._button(negative, 0xff656a73, () => this._negativeButtonPressed())}
+        {negative !== undefined && this._button(negative, Palette.textSecondary, () => this._negativeButtonPressed())}
         {negative !== undefined && positive !== undefined && <Box width={1} color={LINE} />}
-        {positive !== undefined && this._button(positive, 0xff0ccc8c, () => this.positiveButtonPressed())}
+        {positive !== undefined && this._button(positive, Palette.green, () => this.positiveButtonPressed())}
       </Row>
     );
   }
@@ -123,6 +125,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
   /** Defers the callback until the tap has been handled, so that what it opens lands above the calling page. */
   private _answer(callback: () => void): void {
     if (this.widget.automaticPop !== false) this.context.navigator?.pop();
+    // Not `after()`: the callback must run even if the dialog is already disposed.
     setTimeout(callback);
   }
 }

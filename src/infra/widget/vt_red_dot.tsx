@@ -1,5 +1,7 @@
 /** The red notification badge: a plain dot, a count of 2 or more, or a short string. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { Box, Center, type Edges, OverflowBox, Padding, Row, SizedBox, Text } from '@/toolkit';
 import { VTTextStyle } from './vt_text_style';
 
@@ -7,8 +9,7 @@ import { VTTextStyle } from './vt_text_style';
 export const PLAIN_DOT = -1000;
 
 const RED = 0xffff6262;
-const WHITE = 0xffffffff;
-const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: WHITE });
+const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: Palette.white });
 
 export interface VTRedDotProps {
   /** 0 and 1 show nothing; 10 or more shows an ellipsis. */
@@ -34,7 +35,7 @@ export function VTRedDot({ number, string, padding = 0 }: VTRedDotProps) {
   }
   return (
     <Padding padding={padding}>
-      <Box width={16} height={16} radius={8} color={RED} border={{ color: WHITE, width: 1 }} alignment="center">
+      <Box width={16} height={16} radius={8} color={RED} border={{ color: Palette.white, width: 1 }} alignment="center">
         {text === '...' ? (
           <ThreeDots />
         ) : (
@@ -60,7 +61,7 @@ function ThreeDots() {
   return (
     <Row mainSize="min" gap={1.5}>
       {[0, 1, 2].map((index) => (
-        <Box key={index} width={2} height={2} radius={1} color={WHITE} />
+        <Box key={index} width={2} height={2} radius={1} color={Palette.white} />
       ))}
     </Row>
   );

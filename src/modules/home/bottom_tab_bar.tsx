@@ -1,6 +1,8 @@
 /** The bar at the bottom of the home page: one item for each tab, with a badge for news. */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { PLAIN_DOT, VTRedDot } from '@/infra/widget/vt_red_dot';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -31,9 +33,6 @@ import {
 } from '@/toolkit';
 import { type RedDotModel, TabBarItemType } from './home_notifiers';
 import { TAB_BAR_CONTENT_HEIGHT, tabBarHeight } from './tab_bar_height';
-
-const GREEN = 0xff0ccc8c;
-const GREY = 0xff999da6;
 
 interface TabBarItem {
   readonly type: TabBarItemType;
@@ -74,9 +73,9 @@ export class BottomTabBarState extends State<BottomTabBarProps> {
     MediaInfo.of(context); // Builds the bar again when the covered edge changes.
     const height = tabBarHeight(context);
     return (
-      <Box width={Infinity} height={height} color={0xffffffff} padding={{ bottom: height - TAB_BAR_CONTENT_HEIGHT }}>
+      <Box width={Infinity} height={height} color={Palette.white} padding={{ bottom: height - TAB_BAR_CONTENT_HEIGHT }}>
         <Column cross="stretch">
-          <Hairline color={0xfff3f4f6} />
+          <Hairline color={Palette.background} />
           <Expanded>
             <Row cross="stretch">{this._items.map((item, index) => this._buildItem(item, index))}</Row>
           </Expanded>
@@ -143,7 +142,7 @@ class BottomTabBarItemViewState extends State<BottomTabBarItemProps> {
   }
 
   private _titleColor(current: boolean): number {
-    return this.widget.selected === current ? GREEN : GREY;
+    return this.widget.selected === current ? Palette.green : Palette.textHint;
   }
 
   private _buildTitle(): ReactNode {

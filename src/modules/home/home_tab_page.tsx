@@ -2,6 +2,7 @@
  * The app's main page: the learn tab and the mine tab over the tab bar. A tab is made when it is first shown and then
  * stays as it is. A second "back" within two seconds leaves the app.
  */
+import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { MirelUtil } from '@/infra/util/mirel_util';
@@ -87,7 +88,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     return (
       <BackScope onBack={() => this._onBackPressed()}>
         <VTScaffold
-          backgroundColor={0xffffffff}
+          backgroundColor={Palette.white}
           resizeToAvoidBottomInset={false}
           body={
             <Stack fit="expand">
@@ -117,9 +118,9 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     this._backPresses++;
     if (this._backPresses >= 2) return true;
     ToastUtil.showShortToast('再按一次退出');
-    setTimeout(() => {
+    this.after(BACK_WINDOW_MS, () => {
       this._backPresses = 0;
-    }, BACK_WINDOW_MS);
+    });
     return false;
   }
 

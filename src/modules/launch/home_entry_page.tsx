@@ -2,7 +2,9 @@
  * The app's first page. It asks for consent where the platform wants it, learns whether the store is reviewing this
  * version, and then shows the home page or sends the user through the welcome flow.
  */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { PageStatus, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -22,7 +24,6 @@ import { debugPaint, view } from '@/toolkit';
 import { PersonalInformationDialog } from './personal_information_dialog';
 import { WelcomePage } from './welcome_page';
 
-const WHITE = 0xffffffff;
 const DIALOG_DELAY_MS = 20;
 
 export interface HomeEntryPageProps {
@@ -77,7 +78,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   private async _showPrivacyDialog(): Promise<void> {
     void TallyoUtil.onEventV3('show', { target_type: 'popup', content: 'conceal_popup', position: 'home' });
     if (device.isIOS && !(await hasConsented())) {
-      await new Promise((resolve) => setTimeout(resolve, DIALOG_DELAY_MS));
+      await new Promise<void>((resolve) => this.after(DIALOG_DELAY_MS, resolve));
       await PersonalInformationDialog.showOnContext(this.context, { showCancel: false });
     }
     this._privacyPassed = true;
@@ -124,7 +125,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   }
 
   private _content(body: ReactNode): ReactNode {
-    return <VTScaffold body={body} backgroundColor={WHITE} resizeToAvoidBottomInset={false} />;
+    return <VTScaffold body={body} backgroundColor={Palette.white} resizeToAvoidBottomInset={false} />;
   }
 }
 

@@ -1,6 +1,8 @@
 /** Tells the user on the first start how personal information is used, and asks for consent. */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTRouter } from '@/infra/router/vt_router';
 import { SpUtil } from '@/infra/util/sp_util';
@@ -49,7 +51,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
   private static readonly _regularStyle = new VTTextStyle({
     font: TextFont.PingFangSCRegular,
     fontSize: 12,
-    color: 0xff656a73,
+    color: Palette.textSecondary,
   });
 
   /** After a refusal. */
@@ -62,7 +64,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
           <LaunchScreen bottom={UIUtil.getNotchBottomPadding(context)} />
           <Box color={0x99000000} />
           <Center>
-            <Box color={0xffffffff} radius={16} clip>
+            <Box color={Palette.white} radius={16} clip>
               {this._showRetain ? this._buildRetainView() : this._buildProtocolView()}
             </Box>
           </Center>
@@ -88,7 +90,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     return (
       <Padding padding={{ top: 20, bottom: 16 }}>
         <Text
-          style={new VTTextStyle({ font, fontSize: 20, lineHeight: 28, color: 0xff1f2229 })}
+          style={new VTTextStyle({ font, fontSize: 20, lineHeight: 28, color: Palette.text })}
           textAlign="center"
           maxLines={1}
         >
@@ -161,7 +163,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     const font = TextFont.PingFangSCSemibold;
     return (
       <Text
-        style={new VTTextStyle({ font, fontSize: 16, lineHeight: 24, color: 0xff1f2229 })}
+        style={new VTTextStyle({ font, fontSize: 16, lineHeight: 24, color: Palette.text })}
         textAlign="center"
         maxLines={2}
       >
@@ -173,7 +175,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
   private _buildRetainContent(): ReactNode {
     const font = TextFont.PingFangSCRegular;
     return (
-      <Text style={new VTTextStyle({ font, fontSize: 14, lineHeight: 22, color: 0xff656a73 })}>
+      <Text style={new VTTextStyle({ font, fontSize: 14, lineHeight: 22, color: Palette.textSecondary })}>
         若你不同意本隐私权政策，很遗憾我们将无法为你提供服务
       </Text>
     );
@@ -231,7 +233,7 @@ export function privacyShowDialog<T>({ context, builder, ...options }: PrivacyDi
 /** Looks like the host's launch screen, so that the dialog seems to be part of the start. */
 function LaunchScreen({ bottom }: { bottom: number }) {
   return (
-    <Box color={0xffffffff}>
+    <Box color={Palette.white}>
       <Column>
         <Expanded>
           <Center>

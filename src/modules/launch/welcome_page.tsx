@@ -2,7 +2,9 @@
  * Decides where a user belongs who starts the app: the home page once the flow for new users is behind them, else the
  * step of that flow which the server says they have reached. Meanwhile it shows the loading view.
  */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -56,13 +58,12 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       return;
     }
     debugPrint('welcome fetch request _fetchProgress ');
-    if (device.isAndroid && !RouterUtil().didInit)
-      this.own(setTimeout(() => this._fetchProgress(), DEVICE_ID_DELAY_MS));
+    if (device.isAndroid && !RouterUtil().didInit) this.after(DEVICE_ID_DELAY_MS, () => this._fetchProgress());
     else void this._fetchProgress();
   }
 
   buildDataWidget(): ReactNode {
-    return <Box color={0xffffffff} />;
+    return <Box color={Palette.white} />;
   }
 
   /** Waits for the account, for the answer is kept by user. */
@@ -79,7 +80,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       void this._dispatch(response);
     } else if (this._canRetry && (!response || response.errNo === DEVICE_UNKNOWN)) {
       this._canRetry = false;
-      this.own(setTimeout(() => this._fetchProgress(), RETRY_DELAY_MS));
+      this.after(RETRY_DELAY_MS, () => this._fetchProgress());
     } else {
       this.setServerErrorState();
     }

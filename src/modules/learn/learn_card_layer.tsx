@@ -2,6 +2,7 @@
  * What floats over the learning map: the info card with the teacher's message and the way back to the user's place above
  * it, the study time, and the top notice. It also says when the learn page's pop-ups and hints may come.
  */
+import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -136,7 +137,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   private _posIndicator() {
     return (
       <VTGestureDetector onTap={() => this._goToUser()}>
-        <Box width={44} height={44} color={0xffffffff} radius={22} alignment="center">
+        <Box width={44} height={44} color={Palette.white} radius={22} alignment="center">
           <Picture src="assets/images/learn/learn_pos.png" label="回到当前课程" />
         </Box>
       </VTGestureDetector>
@@ -158,7 +159,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   }
 
   private _showDialogIntro(): void {
-    this.own(setTimeout(() => this._askForDialogs(), DIALOG_DELAY_MS));
+    this.after(DIALOG_DELAY_MS, () => this._askForDialogs());
   }
 
   private _askForDialogs(): void {

@@ -1,4 +1,5 @@
 /** The textbook button over the map, which also shows the learner's level now and then. */
+import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -70,7 +71,7 @@ function bookAndLevel(levelImg?: string) {
       width={44}
       height={44}
       margin={{ right: 16 }}
-      color={0xffffffff}
+      color={Palette.white}
       radius={22}
       shadow={levelImg ? { color: 0x3324bf6e, y: 1, blur: 4 } : undefined}
       clip

@@ -2,8 +2,10 @@
  * Today's study time beside what a check-in needs, in a small capsule that opens the calendar. On a day with a new
  * record it tells of it once.
  */
+
 import { TextFont } from '@/constants/fonts';
 import { livelySpring } from '@/constants/movements';
+import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
@@ -34,15 +36,14 @@ export interface StudyTimeProps {
 const HEIGHT = 44;
 const RECORD_WIDTH = 110;
 const RECORD_DELAY_MS = 1600;
-const GREEN = 0xff0ccc8c;
 
-const progressTextStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: GREEN });
-const minTextStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 12, color: GREEN });
+const progressTextStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: Palette.green });
+const minTextStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 12, color: Palette.green });
 const recordTextStyle = new VTTextStyle({
   font: TextFont.PingFangSCSemibold,
   fontSize: 14,
   height: 1,
-  color: GREEN,
+  color: Palette.green,
 });
 
 export class StudyTimeState extends State<StudyTimeProps> {
@@ -76,7 +77,7 @@ export class StudyTimeState extends State<StudyTimeProps> {
       void this._recordFade.forward(0);
       void this._recordSlide.animateWith(new SpringSimulation(livelySpring, 0, HEIGHT, 0));
     };
-    this.own(setTimeout(show, RECORD_DELAY_MS));
+    this.after(RECORD_DELAY_MS, show);
   }
 
   private _onTap(): void {
@@ -98,7 +99,7 @@ export class StudyTimeState extends State<StudyTimeProps> {
         width={width}
         height={HEIGHT}
         padding={{ left: 8 }}
-        color={0xffffffff}
+        color={Palette.white}
         radius={24}
         shadow={{ color: 0x0d1f2229, y: 2, blur: 8 }}
       >

@@ -81,7 +81,7 @@ class UserLevelAnimationState extends State<UserLevelAnimationProps> {
       if (count === userLevelAniCount) this._move(true);
       else this._isAnimating = false;
     };
-    this.own(setTimeout(goBack, HOLD_MS));
+    this.after(HOLD_MS, goBack);
   }
 
   private _move(back: boolean): void {

@@ -25,7 +25,7 @@ class GapState extends State<GapProps> {
     const closePage = () => {
       if (!route || route.isCurrent) onExceed();
     };
-    if (shareOfScreen(this._space) > ratio) this.own(setTimeout(closePage));
+    if (shareOfScreen(this._space) > ratio) this.after(0, closePage);
     this.setState(() => {
       this._measured = true;
     });

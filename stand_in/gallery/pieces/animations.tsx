@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { AvatarAnimation, BubbleAnimation, NotificationAnimation } from '@/infra/widget/animation/appear_animations';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { BlurView } from '@/infra/widget/blur_view';
@@ -79,7 +80,7 @@ export const pieces: Pieces = {
       {(on) => (
         <Row mainSize="min" gap={8}>
           <BubbleAnimation isAppear={on}>
-            <Box color={0xffffffff} radius={12} padding={12}>
+            <Box color={Palette.white} radius={12} padding={12}>
               <Text>今天也要加油哦</Text>
             </Box>
           </BubbleAnimation>
@@ -93,9 +94,16 @@ export const pieces: Pieces = {
   'NotificationAnimation: drag it up': () => (
     <Toggled>
       {(on) => (
-        <Box width={335} height={180} color={0xffe4e5e7}>
+        <Box width={335} height={180} color={Palette.divider}>
           <NotificationAnimation isAppear={on} top={56}>
-            <Box width={303} height={68} margin={{ horizontal: 16 }} radius={16} color={0xffffffff} alignment="center">
+            <Box
+              width={303}
+              height={68}
+              margin={{ horizontal: 16 }}
+              radius={16}
+              color={Palette.white}
+              alignment="center"
+            >
               <Text>你有一节新课</Text>
             </Box>
           </NotificationAnimation>

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { AlphaAnimationWidget } from '@/modules/activity/widget/animation/alpha_animation_widget';
@@ -17,10 +18,6 @@ import {
 import { AnswerSeveralCorrectAnimation } from '@/modules/activity/widget/animation/several_correct_animation';
 import { Box, Center, Column, SizedBox, Stack, State, Text, view } from '@/toolkit';
 import type { Pieces } from '../main';
-
-const GREY = 0xfff3f4f6;
-const GREEN = 0xff0ccc8c;
-const RED = 0xffff7272;
 
 /** Plays the animation anew at every tap; `round` says how often there was one. */
 class PlayedState extends State<{ children: (round: number) => ReactNode }> {
@@ -51,29 +48,35 @@ const played = (animation: () => ReactNode) => () => (
   <Played>{(round) => <SizedBox key={round}>{animation()}</SizedBox>}</Played>
 );
 
-const styles = { from: new VTTextStyle({ fontSize: 14 }), to: new VTTextStyle({ fontSize: 20, color: GREEN }) };
+const styles = { from: new VTTextStyle({ fontSize: 14 }), to: new VTTextStyle({ fontSize: 20, color: Palette.green }) };
 
 export const pieces: Pieces = {
-  answerScaleAnimator: played(() => answerScaleAnimator(card(GREEN))),
-  answerVibrationAnimator: played(() => answerVibrationAnimator(card(RED))),
-  answerColorAnimator: played(() => answerColorAnimator({ from: GREY, to: GREEN, widget: card() })),
-  answerOpacityAnimator: played(() => answerOpacityAnimator({ from: 0, to: 1, widget: card(GREEN) })),
+  answerScaleAnimator: played(() => answerScaleAnimator(card(Palette.green))),
+  answerVibrationAnimator: played(() => answerVibrationAnimator(card(Palette.red))),
+  answerColorAnimator: played(() =>
+    answerColorAnimator({ from: Palette.background, to: Palette.green, widget: card() }),
+  ),
+  answerOpacityAnimator: played(() => answerOpacityAnimator({ from: 0, to: 1, widget: card(Palette.green) })),
   answerTextAnimator: played(() => answerTextAnimator({ ...styles, widget: <Text>Coffee, please.</Text> })),
-  CellAppearAnimation: played(() => <CellAppearAnimation>{card(GREY)}</CellAppearAnimation>),
-  CellAlphaAppearAnimation: played(() => <CellAlphaAppearAnimation delay={500}>{card(GREY)}</CellAlphaAppearAnimation>),
+  CellAppearAnimation: played(() => <CellAppearAnimation>{card(Palette.background)}</CellAppearAnimation>),
+  CellAlphaAppearAnimation: played(() => (
+    <CellAlphaAppearAnimation delay={500}>{card(Palette.background)}</CellAlphaAppearAnimation>
+  )),
   AnswerSeveralCorrectAnimation: played(() => (
-    <AnswerSeveralCorrectAnimation>{card(GREEN)}</AnswerSeveralCorrectAnimation>
+    <AnswerSeveralCorrectAnimation>{card(Palette.green)}</AnswerSeveralCorrectAnimation>
   )),
   AlphaAnimationWidget: () => (
-    <Played>{(round) => <AlphaAnimationWidget show={round % 2 === 0}>{card(GREY)}</AlphaAnimationWidget>}</Played>
+    <Played>
+      {(round) => <AlphaAnimationWidget show={round % 2 === 0}>{card(Palette.background)}</AlphaAnimationWidget>}
+    </Played>
   ),
   BottomAppearAnimation: () => (
     <Played>
       {(round) => (
-        <Box width={200} height={60} color={GREY}>
+        <Box width={200} height={60} color={Palette.background}>
           <Stack clip>
             <BottomAppearAnimation childH={44} show={round % 2 === 0}>
-              {card(GREEN)}
+              {card(Palette.green)}
             </BottomAppearAnimation>
           </Stack>
         </Box>

@@ -1,3 +1,4 @@
+import { Palette } from '@/constants/palette';
 import { VTButton, VTButtonStyle } from '@/infra/widget/vt_button';
 import { Picture, Row } from '@/toolkit';
 import type { Pieces } from '../main';
@@ -22,7 +23,7 @@ export const pieces: Pieces = {
       width={120}
       height={40}
       radius={8}
-      backgroundColor={0xfff3f4f6}
+      backgroundColor={Palette.background}
       builder={(_, pressed) => (
         <Picture src="assets/images/ic_share.png" width={24} height={24} opacity={pressed ? 0.7 : 1} />
       )}
@@ -32,8 +33,8 @@ export const pieces: Pieces = {
     [VTButtonStyle.green, VTButtonStyle.greenBorder, VTButtonStyle.custom].map((style) => {
       const look = {
         style,
-        textColor: 0xff1f2229,
-        backgroundColors: [0xfff3f4f6, 0xffe1e4e8],
+        textColor: Palette.text,
+        backgroundColors: [Palette.background, 0xffe1e4e8],
         borderColor: 0xff7e838c,
       };
       const pair = () => (

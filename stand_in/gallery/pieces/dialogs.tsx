@@ -1,3 +1,4 @@
+import { Palette } from '@/constants/palette';
 import { Dialog, showDialog } from '@/infra/widget/dialog';
 import { Direction, showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
 import { showPermissionRefuseDialog } from '@/infra/widget/permission_refuse_dialog';
@@ -22,7 +23,7 @@ function Opener({ text, open }: { text: string; open: (context: BuildContext) =>
 function Sheet() {
   const { route } = useBuildContext();
   return (
-    <Box color={0xffffffff} radius={{ topLeft: 16, topRight: 16 }} padding={20}>
+    <Box color={Palette.white} radius={{ topLeft: 16, topRight: 16 }} padding={20}>
       <Column mainSize="min" gap={12}>
         <Text>A tap here closes the sheet</Text>
         <VTButton.green text="Close with a value" width={200} onTap={() => route?.navigator?.pop('value')} />
@@ -32,7 +33,7 @@ function Sheet() {
 }
 
 const longSheet = () => (
-  <Box color={0xffffffff} radius={{ topLeft: 16, topRight: 16 }}>
+  <Box color={Palette.white} radius={{ topLeft: 16, topRight: 16 }}>
     <ScrollView padding={20}>
       <Text>{long.repeat(12)}</Text>
     </ScrollView>

@@ -1,3 +1,4 @@
+import { Palette } from '@/constants/palette';
 import { VTImage } from '@/infra/widget/vt_image';
 import { VTImageClipMode } from '@/infra/widget/vt_image_clip_mode';
 import { Box, Center, ClipOval, Column, Picture, Row, Text } from '@/toolkit';
@@ -5,7 +6,7 @@ import type { Pieces } from '../main';
 
 const picture = (name: string) => `/pictures/${name}.png`;
 const failed = ({ width, height }: { width?: number; height?: number }) => (
-  <Box width={width} height={height} color={0xfff3f4f6}>
+  <Box width={width} height={height} color={Palette.background}>
     <Center>
       <Text>failed</Text>
     </Center>

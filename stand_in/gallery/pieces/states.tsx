@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { EmptyView, NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTButton } from '@/infra/widget/vt_button';
@@ -7,7 +8,7 @@ import type { Pieces } from '../main';
 
 function Opener({ children }: { children: ReactNode }) {
   const { navigator } = useBuildContext();
-  const open = () => void navigator?.push(new PageRoute(() => <Box color={0xffffffff}>{children}</Box>));
+  const open = () => void navigator?.push(new PageRoute(() => <Box color={Palette.white}>{children}</Box>));
   return <VTButton.greenBorder width={200} height={36} text="Open" onTap={open} />;
 }
 

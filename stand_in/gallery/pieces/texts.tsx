@@ -1,4 +1,5 @@
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { GradientText } from '@/infra/widget/text/gradient_text';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
 import { LanguageText } from '@/infra/widget/text/language_text';
@@ -15,13 +16,13 @@ const ATTRIBUTES = [
   { underline: true, 'decoration-style': 'wavy', 'decoration-color': '#FF6262' },
 ];
 const operations = ATTRIBUTES.map((attributes) => ({ insert: "I don't know 我不知道。 ", attributes }));
-const bubble = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xff1f2229 });
+const bubble = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: Palette.text });
 
 export const pieces: Pieces = {
   'VTTextStyle, each font': () => (
     <Column mainSize="min" cross="start">
       {[0, 1, 2, 3, 4, 5, 6, 7].map((font: TextFont) => (
-        <Text key={font} style={new VTTextStyle({ font, fontSize: 16, backgroundColor: 0xffe4e5e7 })}>
+        <Text key={font} style={new VTTextStyle({ font, fontSize: 16, backgroundColor: Palette.divider })}>
           {`${TextFont[font]} 学习 word`}
         </Text>
       ))}
@@ -50,7 +51,7 @@ export const pieces: Pieces = {
       <LanguageText
         text="第1名 English"
         style={new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 28 })}
-        englishStyle={new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: 0xff0ccc8c })}
+        englishStyle={new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: Palette.green })}
       />
     </Column>
   ),

@@ -42,7 +42,7 @@ abstract class AppearState<P extends AppearProps> extends State<P> {
 class BubbleAnimationState extends AppearState<AppearProps> {
   private readonly _appear = this.own(new AnimationController({ upperBound: 3 }));
   private readonly _disappear = this.own(new AnimationController({ duration: bubbleDisappearTime }));
-  private _start?: ReturnType<typeof setTimeout>;
+  private _cancelSpring?: () => void;
 
   build() {
     return (
@@ -53,14 +53,14 @@ class BubbleAnimationState extends AppearState<AppearProps> {
   }
 
   protected forward(): void {
-    clearTimeout(this._start);
+    this._cancelSpring?.();
     if (!this.widget.isAppear) {
       void this._disappear.forward(0);
       return;
     }
     this._appear.value = 0;
     const spring = new SpringSimulation(BUBBLE_SPRING, 0, 1, 0);
-    this._start = this.own(setTimeout(() => void this._appear.animateWith(spring), avatarAppearTime));
+    this._cancelSpring = this.after(avatarAppearTime, () => void this._appear.animateWith(spring));
   }
 
   private readonly _style = () => {

@@ -2,8 +2,10 @@
  * The loading indicator, a three-frame loop. Use it alone, or wrap children that toggle it through
  * `LoadingBar.of(context)`. It never intercepts touches.
  */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import {
   AnimationController,
   Box,
@@ -98,7 +100,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
     const picture = (
       <Picture src={`assets/images/loading_${theme}_${this._frame + 1}.png`} width={width} height={height} />
     );
-    const color = isDarkTheme ? 0xffffffff : 0xff000000;
+    const color = isDarkTheme ? Palette.white : Palette.black;
     const content = loadingText ? (
       <Column mainSize="min">
         {picture}

@@ -2,8 +2,10 @@
  * A multi-column wheel picker with a "取消" / "完成" header. The adapter supplies the items and holds the selected value;
  * read it in `onConfirm`, which is called before the picker closes its sheet.
  */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
@@ -83,11 +85,9 @@ export class Picker {
   }
 }
 
-const GREEN = 0xff0ccc8c;
 const LINE = 0x1f000000;
-const WHITE = 0xffffffff;
 const itemStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: 0xdd000000 });
-const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: GREEN });
+const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: Palette.green });
 /** Fades the wheels out towards the top and bottom. */
 const fading: LinearGradient = {
   begin: 'topCenter',
@@ -113,7 +113,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     const last = (column: number) => adapter.getLength(column) - 1;
     selecteds.forEach((item, column) => {
       if (item <= last(column)) return;
-      this.own(setTimeout(() => this._controllers[column]!.jumpToItem(last(column)), REPAIR_DELAY_MS));
+      this.after(REPAIR_DELAY_MS, () => this._controllers[column]!.jumpToItem(last(column)));
     });
   }
 
@@ -136,7 +136,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
   private _buildHeaderViews(): ReactNode {
     const line = { color: LINE, width: UIUtil.pixel };
     return (
-      <Box color={WHITE} border={{ top: line, bottom: line }}>
+      <Box color={Palette.white} border={{ top: line, bottom: line }}>
         <Row>
           <HeaderButton text="取消" onTap={() => this._doCancel()} />
           <Expanded>
@@ -151,7 +151,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
   }
 
   private _buildViews(): ReactNode {
-    const { height = 150, itemExtent = 28, backgroundColor = WHITE } = this.widget.picker.options;
+    const { height = 150, itemExtent = 28, backgroundColor = Palette.white } = this.widget.picker.options;
     const line = { color: LINE, width: UIUtil.pixel };
     return (
       <Box height={height} color={backgroundColor}>

@@ -2,7 +2,9 @@
  * Renders the server's rich text format, a JSON array of {"insert": text, "attributes": {…}}. Latin runs use their own
  * font and support word lookup. Invalid JSON renders nothing and is reported to analytics.
  */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { RecognizerRichText } from '@/infra/rich_text/recognizer_rich_text';
 import { SplitTextSpan } from '@/infra/rich_text/text_span/split_text_span';
 import { LessonMonitor } from '@/infra/util/lesson_monitor';
@@ -28,8 +30,8 @@ export interface JsonRichTextProps extends Omit<ParagraphOptions, 'strutStyle'> 
   spanList?: readonly InlineSpan[];
 }
 
-const tapped = new TextStyle({ color: 0xffffffff, backgroundColor: 0xff0ccc8c });
-const bold = new TextStyle({ color: 0xff1f2229 });
+const tapped = new TextStyle({ color: Palette.white, backgroundColor: Palette.green });
+const bold = new TextStyle({ color: Palette.text });
 /** ASCII counts as Latin; everything else, including accented letters and emoji, as Chinese. */
 const LATIN_RUNS = /([\0-\x7f]+)/;
 

@@ -1,5 +1,7 @@
 /** Computes the style of one rich text run from its attributes. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { type Color, type TextDecorationStyle, TextStyle, type TextStyleOptions } from '@/toolkit';
 import { VTTextStyle } from '../vt_text_style';
 
@@ -11,7 +13,6 @@ export interface RichTextStyles {
 
 type Look = { -readonly [key in keyof TextStyleOptions]: TextStyleOptions[key] };
 
-const GREEN = 0xff0ccc8c;
 const DECORATION_STYLES = ['solid', 'double', 'dotted', 'dashed', 'wavy'];
 
 export function runStyle(
@@ -35,7 +36,7 @@ export function runStyle(
   if (attributes.markup === true) markUp(look, markupStyle, wholeStyle);
   if (attributes.underline === true) {
     Object.assign(look, { decoration: 'underline', decorationStyle: 'solid', decorationThickness: 1 });
-    look.decorationColor = markupStyle?.decorationColor ?? GREEN;
+    look.decorationColor = markupStyle?.decorationColor ?? Palette.green;
   }
   takeValues(look, attributes);
   return new TextStyle(look);
@@ -51,10 +52,10 @@ function colorsAndSize(style: TextStyle, whole?: TextStyle): Look {
 
 function markUp(look: Look, style?: TextStyle, whole?: TextStyle): void {
   if (style) Object.assign(look, colorsAndSize(style, whole));
-  else look.color = GREEN;
+  else look.color = Palette.green;
   look.fontFamily = style?.fontFamily ?? look.fontFamily;
   look.decoration = style?.decoration ?? 'underline';
-  look.decorationColor = style?.decorationColor ?? GREEN;
+  look.decorationColor = style?.decorationColor ?? Palette.green;
   look.decorationStyle = style?.decorationStyle ?? 'solid';
   look.decorationThickness = style?.decorationThickness ?? 1;
 }

@@ -2,7 +2,9 @@
  * Toasts, shown above everything else. `OKToast` wraps the whole app and hosts them; `showToast` needs no context
  * because there is only one host.
  */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import {
   Align,
   type Alignment,
@@ -121,7 +123,7 @@ export interface TextToastOptions extends ToastOptions {
   iconPath?: string;
 }
 
-const defaultStyle = new TextStyle({ color: 0xffffffff, fontSize: 15, fontWeight: 400 });
+const defaultStyle = new TextStyle({ color: Palette.white, fontSize: 15, fontWeight: 400 });
 
 export function showToast(message: string, options: TextToastOptions = {}): ToastFuture {
   const { textStyle = defaultStyle, child, iconPath, dismissOtherToast = false, ...others } = options;

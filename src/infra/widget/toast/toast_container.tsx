@@ -19,8 +19,8 @@ export class ToastContainerState extends State<ToastContainerProps> {
 
   override initState() {
     const { duration } = this.widget;
-    this.own(setTimeout(() => this._fadeTo(1), FADE_IN_DELAY_MS));
-    if (duration !== undefined) this.own(setTimeout(() => this._fadeTo(0), duration - FADE_DURATION_MS));
+    this.after(FADE_IN_DELAY_MS, () => this._fadeTo(1));
+    if (duration !== undefined) this.after(duration - FADE_DURATION_MS, () => this._fadeTo(0));
     this.own(screen.listen(() => this.setState()));
   }
 

@@ -1,17 +1,18 @@
 /** The app's standard toasts: short and long messages, and the blocking loading toast. */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { Box, Text } from '@/toolkit';
 import { CircularProgress } from '../loading/circular_progress';
 import { VTTextStyle } from '../vt_text_style';
 import { showToast, showToastWidget, ToastIconBox, type ToastPosition } from './toast';
 import type { ToastFuture } from './toast_future';
 
-const WHITE = 0xffffffff;
 const BLACK = 0x99000000;
 const font = TextFont.PingFangSCRegular;
-const shortStyle = new VTTextStyle({ color: WHITE, font, fontSize: 16 });
-const longStyle = new VTTextStyle({ color: WHITE, font, fontSize: 16, height: 1 });
+const shortStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16 });
+const longStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16, height: 1 });
 
 export interface ToastContent {
   /** Replaces the message. */
@@ -37,7 +38,7 @@ export const ToastUtil = {
 
   /** Blocks the page until dismissed. Prefer `duringLoading`, which dismisses it automatically. */
   showLoadingToast(message = '', { position }: { position?: ToastPosition } = {}): ToastFuture {
-    const spinner = <CircularProgress size={36} padding={4} strokeWidth={2} color={WHITE} trackColor={BLACK} />;
+    const spinner = <CircularProgress size={36} padding={4} strokeWidth={2} color={Palette.white} trackColor={BLACK} />;
     const text = message && (
       <Text style={longStyle} textAlign="center" maxLines={1} overflow="ellipsis">
         {message}
@@ -45,7 +46,7 @@ export const ToastUtil = {
     );
     // The transparent box covers the page and absorbs its touches.
     const toast = (
-      <Box alignment="center" color={0x00000000}>
+      <Box alignment="center" color={Palette.transparent}>
         <ToastIconBox color={BLACK} radius={12} icon={spinner} text={text} />
       </Box>
     );

@@ -106,6 +106,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   override dispose(): void {
     this._dropAni();
+    // The timer that would clear this is cancelled with the state.
+    learnMapEvents.mapTapNodeInfo = null;
     super.dispose();
   }
 
@@ -260,7 +262,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       else ani.playAni();
     };
     queueMicrotask(() => {
-      this._whenUncovered(() => setTimeout(play, isNew ? 300 : this._glideToAvatar() + 100));
+      this._whenUncovered(() => this.after(isNew ? 300 : this._glideToAvatar() + 100, play));
     });
   }
 
@@ -276,6 +278,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       stop();
       action();
     });
+    this.own(stop);
   }
 
   /** The map follows the avatar. */
@@ -369,7 +372,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   /** A tap that still shows its effect is not cut short. */
   private _onMapLevelNotify(): void {
-    if (learnMapEvents.mapTapNodeInfo) setTimeout(() => this.setState(), 900);
+    if (learnMapEvents.mapTapNodeInfo) this.after(900, () => this.setState());
     else queueMicrotask(() => this.setState());
   }
 
@@ -377,11 +380,11 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     queueMicrotask(() => {
       const tap = learnMapEvents.mapTapNodeInfo;
       if (!tap) return;
-      setTimeout(() => {
+      this.after(TAP_EFFECT_MS, () => {
         if (learnMapEvents.mapTapNodeInfo !== tap) return;
         learnMapEvents.mapTapNodeInfo = null;
         this.setState();
-      }, TAP_EFFECT_MS);
+      });
       this.setState();
       const content = tap.isCurrent ? 'current_unit' : tap.isLocked ? 'lock_unit' : 'unlocked_unit';
       const position = { target_type: 'button', position: 'home' };

@@ -16,7 +16,7 @@ export class Motion {
     return made;
   }
 
-  after(delay: number, action: () => void): void {
-    this._owner.own(setTimeout(action, delay));
+  after(delayMs: number, action: () => void): void {
+    this._owner.after(delayMs, action);
   }
 }

@@ -19,7 +19,7 @@ class AnswerCorrectState extends State<AnswerCorrectAnimationProps> {
     const { lineDuration = 60 } = this.widget;
     void this._scale.animateTo(PRESSED, { duration: lineDuration });
     const release = () => void this._scale.animateWith(new SpringSimulation(livelySpring, PRESSED, 1, 0));
-    this.own(setTimeout(release, Math.max(lineDuration, MIN_HOLD_MS)));
+    this.after(Math.max(lineDuration, MIN_HOLD_MS), release);
   }
 
   build() {

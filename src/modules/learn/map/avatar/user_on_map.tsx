@@ -1,5 +1,7 @@
 /** The user's avatar on the learning map, with the user's rank or waiting reviews under it while it is on the path. */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
 import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
@@ -59,7 +61,7 @@ function AvatarOnNode() {
     <Box
       width={AVATAR_SIZE}
       height={AVATAR_SIZE}
-      color={0xffffffff}
+      color={Palette.white}
       shape="circle"
       shadow={{ color: 0x121f2229, y: 1, blur: 4 }}
       alignment="center"

@@ -1,5 +1,7 @@
 /** What lies behind the nodes of the learning map, above its top, and in its place while it is hidden. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
@@ -43,9 +45,9 @@ MapBackImg.positioned = true;
 
 /** The label of the map's end. */
 export function B1Label({ height, text }: { height: number; text: string }) {
-  const style = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xff999da6 });
+  const style = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.textHint });
   return (
-    <Box height={height} color={0xfff3f4f6} radius={height / 2} padding={{ horizontal: 15 }}>
+    <Box height={height} color={Palette.background} radius={height / 2} padding={{ horizontal: 15 }}>
       <Align alignment="center">
         <Text style={style}>{text}</Text>
       </Align>
@@ -87,8 +89,7 @@ export function HiddenMap() {
   );
 }
 
-const WHITE = 0xffffffff;
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 32, color: WHITE });
+const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 32, color: Palette.white });
 const subtitleStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xebffffff });
 
 function LevelTest({ context }: { context: BuildContext }) {

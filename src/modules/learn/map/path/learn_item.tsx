@@ -1,6 +1,7 @@
 /** Draws one row of the learning map, with the path down to the next node. */
 
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
@@ -113,7 +114,7 @@ function CircleNode({ row }: { row: LearnRow }) {
       width={width}
       height={height}
       color={row.getNodeBackColor()}
-      border={{ color: 0xffffffff, width: 3 }}
+      border={{ color: Palette.white, width: 3 }}
       radius={height / 2}
       shadow={{ color: 0x0d1f2229, y: 3, blur: 12 }}
       alignment="center"

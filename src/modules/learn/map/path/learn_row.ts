@@ -4,6 +4,7 @@
  *
  * Places are counted from 46 above the row's own box, so the node's middle is at y = 46 and the next one's a row lower.
  */
+import { Palette } from '@/constants/palette';
 import type { Point } from '@/toolkit';
 import { LearnLessonAni } from '../avatar/learn_lesson_ani';
 import { getMilestoneTextColor, getNodeColor } from '../background/map_look';
@@ -117,12 +118,12 @@ export class LearnRow {
   }
 
   getNodeBackColor(): number {
-    return this.isLocked ? 0xfff3f4f6 : getNodeColor(this.node.milestoneId);
+    return this.isLocked ? Palette.background : getNodeColor(this.node.milestoneId);
   }
 
   getNodeTextColor(): number {
-    if (this.isLocked) return 0xff999da6;
-    return this.node.isMilestone ? getMilestoneTextColor(this.node.milestoneId) : 0xffffffff;
+    if (this.isLocked) return Palette.textHint;
+    return this.node.isMilestone ? getMilestoneTextColor(this.node.milestoneId) : Palette.white;
   }
 
   private get _step(): number {

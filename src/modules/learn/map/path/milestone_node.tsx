@@ -1,5 +1,7 @@
 /** A milestone on the learning map: a pill with its badge, its name and who is there. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Center, type GlobalKey, Opacity, Picture, Positioned, Row, SizedBox, Text } from '@/toolkit';
@@ -16,8 +18,6 @@ import { tapNode } from './map_taps';
 
 const BADGE = 32;
 const BORDER = 3;
-const GREY = 0xfff3f4f6;
-const WHITE = 0xffffffff;
 
 export function MilestoneNode({ row, avatarKey }: { row: LearnRow; avatarKey: GlobalKey }) {
   const { width, height } = row.size;
@@ -51,7 +51,12 @@ function Content({ row, height, avatarKey }: { row: LearnRow; height: number; av
   const style = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 16, color: row.getNodeTextColor() });
   const study = studyInfoOf(row);
   return (
-    <Box height={height} radius={height / 2} color={isLocked ? GREY : WHITE} padding={{ left: 9, right: 13 }}>
+    <Box
+      height={height}
+      radius={height / 2}
+      color={isLocked ? Palette.background : Palette.white}
+      padding={{ left: 9, right: 13 }}
+    >
       <Row mainSize="min">
         <SizedBox width={BADGE} height={BADGE} globalKey={badge.isUser ? avatarKey : undefined}>
           <Center>
@@ -73,7 +78,12 @@ function Content({ row, height, avatarKey }: { row: LearnRow; height: number; av
         <Text style={style}>{testOf(row.node.milestoneId)}</Text>
         {study && !study.info.isEmpty && (
           <>
-            <Box width={0.5} height={8} color={isLocked ? WHITE : GREY} margin={{ left: 8, right: 2 }} />
+            <Box
+              width={0.5}
+              height={8}
+              color={isLocked ? Palette.white : Palette.background}
+              margin={{ left: 8, right: 2 }}
+            />
             <LearnStudyLevel fromInfo={study.from} info={study.info} hasDecoration={false} />
           </>
         )}

@@ -2,9 +2,11 @@
  * The bubble under the user's avatar on the path: reviews wait here. It can grow out of its icon when the avatar arrives,
  * and when the count changes the old label rolls up and away.
  */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { livelySpring, smoothCurve, swiftCurve } from '@/constants/movements';
+import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   type AnimationController,
@@ -101,7 +103,7 @@ export const LearnReviewInfo = view(LearnReviewInfoState);
 function Pill({ children }: { children: ReactNode }) {
   return (
     <Box gradient={gradient} radius={10} padding={2} shadow={{ color: 0x80ffffff, x: -1, blur: 1 }}>
-      <Box color={0xffffffff} radius={8} padding={{ left: ICON - 3 }} clip>
+      <Box color={Palette.white} radius={8} padding={{ left: ICON - 3 }} clip>
         {children}
       </Box>
     </Box>

@@ -1,5 +1,7 @@
 /** Lessons that wait to be reviewed, on the path above their node: dots at the user's own node, else a pill with a count. */
+
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Center, Opacity, Positioned, Row, Stack, Text, Transform } from '@/toolkit';
 import { getNodeColor } from '../background/map_look';
@@ -10,12 +12,11 @@ const MOST_DOTS = 3;
 const DOT_STEP = 16;
 const PILL_WIDTH = 58;
 const MOST_SHOWN = 9;
-const WHITE = 0xffffffff;
 
 const strutStyle = { fontSize: 10, leading: 0.1, forceStrutHeight: true };
-const chinese = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 10, color: WHITE });
-const digits = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: WHITE });
-const times = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 12, color: WHITE });
+const chinese = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 10, color: Palette.white });
+const digits = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: Palette.white });
+const times = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 12, color: Palette.white });
 
 export function ReviewCount({ row }: { row: LearnRow }) {
   const count = row.nextNode?.reviewCount ?? 0;
@@ -51,7 +52,7 @@ function Dots({ row, count, color }: { row: LearnRow; count: number; color: numb
           <Stack>
             {Array.from({ length: count }, (_, i) => i * DOT_STEP).map((left) => (
               <Positioned key={left} left={left} top={0} width={BADGE_SIZE} height={BADGE_SIZE}>
-                <Box color={color} border={{ color: WHITE, width: 2 }} shape="circle" />
+                <Box color={color} border={{ color: Palette.white, width: 2 }} shape="circle" />
               </Positioned>
             ))}
           </Stack>

@@ -1,6 +1,8 @@
 /** Draws the strip at a node of the learning map: the lesson's title, the learner's place, the companions who are there. */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
@@ -56,16 +58,16 @@ const AVATAR = 20;
 const AVATAR_STEP = 12;
 const MOST_AVATARS = 3;
 const MOST_COUNTED = 5;
-const PLACE_COLORS = [0xffffae25, 0xff07b6f0, 0xff0ccc8c];
+const PLACE_COLORS = [0xffffae25, 0xff07b6f0, Palette.green];
 
 const style = (color: number, font = TextFont.AvenirNextDemiBold) =>
   new VTTextStyle({ font, fontSize: 12, color, nullHeight: true });
-const titleStyle = style(0xff0ccc8c);
+const titleStyle = style(Palette.green);
 const counterStyle = new VTTextStyle({
   font: TextFont.AvenirNextDemiBold,
   fontSize: 12,
   lineHeight: 18,
-  color: 0xffc3c6cb,
+  color: Palette.textDisabled,
 });
 
 /** Known widths: a strip is built in every frame of a walk, and measuring takes a layout. */
@@ -106,7 +108,7 @@ export function StudyStrip({ info, opacities, isRankLively, hasDecoration, width
   const left = hasTitle ? OUTER : place || hasCompanionsInfo ? INNER : 0;
   const right = hasCompanionsInfo ? INNER : hasTitle || place ? OUTER : 0;
   const look = hasDecoration
-    ? { color: 0xffffffff, radius: HEIGHT / 2, shadow: { color: 0x0d000000, y: 1, blur: 4 } }
+    ? { color: Palette.white, radius: HEIGHT / 2, shadow: { color: 0x0d000000, y: 1, blur: 4 } }
     : {};
   const parts = (
     <Row mainSize="min">
@@ -159,7 +161,7 @@ function Title({ text, opacity }: { text: string; opacity: number }) {
 function Divider({ opacity }: { opacity: number }) {
   return (
     <Opacity opacity={opacity}>
-      <Box width={opacity} height={8} color={0xffe4e5e7} margin={{ left: DIVIDER_MARGIN }} />
+      <Box width={opacity} height={8} color={Palette.divider} margin={{ left: DIVIDER_MARGIN }} />
     </Opacity>
   );
 }
@@ -247,8 +249,8 @@ function Counter({ count }: { count: number }) {
       <Box
         width={AVATAR}
         height={AVATAR}
-        color={0xffffffff}
-        border={{ color: 0xfff3f4f6, width: 0.5 }}
+        color={Palette.white}
+        border={{ color: Palette.background, width: 0.5 }}
         shape="circle"
         alignment="center"
       >
