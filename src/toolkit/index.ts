@@ -39,6 +39,7 @@ export type { HitTestBehavior } from './gestures/touch_areas';
 export * from './input/focus_node';
 export { TextEditingController, type TextSelection } from './input/text_editing_controller';
 export * from './input/text_field';
+export * from './layout/aspect_ratio';
 export * from './layout/box';
 export type * from './layout/decoration';
 export * from './layout/effects';

@@ -55,7 +55,7 @@ export function VTAppBar(props: VTAppBarProps) {
           {leftAction}
         </div>
         <div className="tk-align">{title}</div>
-        <div className="tk-align" style={{ justifyContent: 'flex-end' }}>
+        <div className="tk-align" style={{ alignItems: 'flex-end' }}>
           {rightAction}
         </div>
       </div>

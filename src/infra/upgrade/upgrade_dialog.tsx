@@ -90,7 +90,6 @@ function CloseIcon({ onTap }: { onTap: () => void }) {
     </Positioned>
   );
 }
-CloseIcon.positioned = true;
 
 class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
   private _loading = false;

@@ -84,7 +84,7 @@ function fly(animation: Animation<number>, lower: HeroState, upper: HeroState, t
   };
   const { flight, children } = target.widget;
   const entry = new OverlayEntry(() => (
-    <Moving by={animation} className="tk-one tk-flying" style={place}>
+    <Moving by={animation} className="tk-one tk-w tk-h tk-flying" style={place}>
       {flight?.(animation) ?? children}
     </Moving>
   ));

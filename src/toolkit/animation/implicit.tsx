@@ -83,7 +83,6 @@ export function AnimatedPositioned(props: WithChildren & PositionedProps) {
     </TransitionBuilder>
   );
 }
-AnimatedPositioned.positioned = true;
 
 /** A box whose size, distances and decoration go over to new ones. */
 export function AnimatedBox(props: WithChildren & BoxProps) {

@@ -49,7 +49,7 @@ export function SizeTransition({ by, axis = 'y', alignment = 'start', children }
   const tracks = axis === 'y' ? 'gridTemplateRows' : 'gridTemplateColumns';
   return (
     <Moving by={by} className="tk-reveal" style={() => ({ [tracks]: `${Math.max(0, by.value)}fr` })}>
-      <div className={`tk-reveal-${axis}`} style={{ justifyContent: alignment }}>
+      <div className={`tk-clip tk-reveal-${axis}`} style={{ justifyContent: alignment }}>
         {children}
       </div>
     </Moving>

@@ -1,4 +1,4 @@
-/** The container and its simple relatives: sizes, distances and what is painted behind the child. */
+/** `Box` and its simple relatives: size, spacing, alignment and the decoration behind the child. */
 import type { CSSProperties } from 'react';
 import { type Color, cssColor } from '../core/color';
 import { type Decoration, decorate } from './decoration';
@@ -6,7 +6,7 @@ import { type Alignment, cssEdges, type Edges, placeChild } from './geometry';
 import { type PieceProps, piece } from './piece';
 
 export interface SizeProps extends PieceProps {
-  /** `Infinity` takes all there is. */
+  /** `Infinity` fills the available space. */
   width?: number;
   height?: number;
 }
@@ -18,41 +18,64 @@ export interface BoxProps extends SizeProps, Decoration {
   maxHeight?: number;
   padding?: Edges;
   margin?: Edges;
-  /** Lets the child have its own size and puts it there; the box then fills its parent where it has no size. */
+  /** Aligns the child at its own size. The box then fills its parent on each axis that has no size. */
   alignment?: Alignment;
-  /** Cuts the child off at the box's edge, round corners included. */
+  /** Clips the child to the box, rounded corners included. */
   clip?: boolean;
 }
 
 export function Box(props: BoxProps) {
-  const { padding, margin, alignment, clip, children } = props;
-  const style: CSSProperties = {};
-  const fills = alignment !== undefined || children === undefined || children === null || children === false;
-  let className = alignment ? 'tk-align' : 'tk-one';
-  className += size(props, style, fills) + limits(props, style);
-  if (padding !== undefined) style.padding = cssEdges(padding);
-  if (alignment) placeChild(alignment, style);
-  decorate(style, props, props.width, props.height);
-  if (props.color !== undefined || props.gradient || props.border || props.picture) className += ' tk-hit';
-  if (clip) className += ' tk-clip';
-  if (margin === undefined) return piece(props, className, style);
-  // The margin belongs to the box that the parent sizes and a key measures.
+  const { margin, globalKey } = props;
+  if (margin === undefined) return box(props, globalKey);
+  // The margin is part of the box that the parent sizes and a key measures.
   return (
-    <Padding padding={margin} globalKey={props.globalKey}>
-      {piece({ children }, className, style)}
+    <Padding padding={margin} globalKey={globalKey}>
+      {box(props)}
     </Padding>
   );
 }
 
-/** Sets the size and gives the classes that tell the child of it. */
-function size({ width, height }: SizeProps, style: CSSProperties, fills: boolean): string {
+function box(props: BoxProps, globalKey?: PieceProps['globalKey']) {
+  const { padding, alignment, clip, children, minWidth, maxWidth, minHeight, maxHeight } = props;
+  const style: CSSProperties = {};
+  let className = alignment ? placeChild(alignment, style) : 'tk-one';
+  if (padding !== undefined) style.padding = cssEdges(padding);
+  decorate(style, props, props.width, props.height);
+  if (props.color !== undefined || props.gradient || props.border || props.picture) className += ' tk-hit';
+  if (clip) className += ' tk-clip';
+
+  const fills = alignment !== undefined || children === undefined || children === null || children === false;
+  const width = clamp(props.width ?? (fills ? Infinity : undefined), minWidth, maxWidth);
+  const height = clamp(props.height ?? (fills ? Infinity : undefined), minHeight, maxHeight);
+  if ((minWidth ?? maxWidth ?? minHeight ?? maxHeight) === undefined) {
+    return piece({ globalKey, children }, className + applySize(width, height, style), style);
+  }
+
+  // The parent's limits go on an outer element and the box's own on the inner one, so that the parent's win.
+  const outer = { '--min-w': cssMinimum(minWidth, '--fw'), '--min-h': cssMinimum(minHeight, '--fh') } as CSSProperties;
+  let outerClass = `tk-cell${applySize(width, height, outer)}`;
+  if (minWidth || minHeight) outerClass += ' tk-minimum';
+  className += applyMaximum(maxWidth ?? Infinity, maxHeight ?? Infinity, style);
+  return piece({ globalKey, children: piece({ children }, className, style) }, outerClass, outer);
+}
+
+function clamp(length: number | undefined, min = 0, max = Infinity): number | undefined {
+  return length === undefined ? undefined : Math.max(min, Math.min(max, length));
+}
+
+function cssMinimum(length: number | undefined, fill: '--fw' | '--fh'): string {
+  return length === Infinity ? `var(${fill})` : `${length ?? 0}px`;
+}
+
+/** Writes the size into `style` and returns the classes that go with it. */
+function applySize(width: number | undefined, height: number | undefined, style: CSSProperties): string {
   let className = '';
-  if (width === Number.POSITIVE_INFINITY || (width === undefined && fills)) className += ' tk-fill-w';
+  if (width === Infinity) className += ' tk-fill-w';
   else if (width !== undefined) {
     style.width = width;
     className += ' tk-w';
   }
-  if (height === Number.POSITIVE_INFINITY || (height === undefined && fills)) className += ' tk-fill-h';
+  if (height === Infinity) className += ' tk-fill-h';
   else if (height !== undefined) {
     style.height = height;
     className += ' tk-h';
@@ -60,65 +83,68 @@ function size({ width, height }: SizeProps, style: CSSProperties, fills: boolean
   return className;
 }
 
-function limits({ minWidth, maxWidth, minHeight, maxHeight }: BoxProps, style: CSSProperties): string {
-  if (minWidth !== undefined) style.minWidth = minWidth;
-  if (maxWidth !== undefined) style.maxWidth = maxWidth;
-  if (minHeight !== undefined) style.minHeight = minHeight;
-  if (maxHeight !== undefined) style.maxHeight = maxHeight;
-  return maxWidth === undefined ? '' : ' tk-limited-w';
+/** Writes the finite limits into `style` and returns the classes that let the child fill up to them. */
+function applyMaximum(maxWidth: number, maxHeight: number, style: CSSProperties): string {
+  if (maxWidth < Infinity) style.maxWidth = maxWidth;
+  if (maxHeight < Infinity) style.maxHeight = maxHeight;
+  return (maxWidth < Infinity ? ' tk-w' : '') + (maxHeight < Infinity ? ' tk-h' : '');
 }
 
-/** A size for its child, or a gap between views. */
+/** Gives its child a tight size; without a child it is a gap. */
 export function SizedBox(props: SizeProps) {
   const style: CSSProperties = {};
-  return piece(props, `tk-one${size(props, style, false)}`, style);
+  return piece(props, `tk-one${applySize(props.width, props.height, style)}`, style);
 }
 
 export function Padding(props: PieceProps & { padding: Edges }) {
   return piece(props, 'tk-one', { padding: cssEdges(props.padding) });
 }
 
-/** Fills its parent and puts the child, in its own size, there. */
+/** Fills its parent and aligns the child at its own size. */
 export function Align(props: PieceProps & { alignment: Alignment }) {
   const style: CSSProperties = {};
-  placeChild(props.alignment, style);
-  return piece(props, 'tk-align tk-fill-w tk-fill-h', style);
+  return piece(props, `${placeChild(props.alignment, style)} tk-fill-w tk-fill-h`, style);
 }
 
 export function Center(props: PieceProps) {
   return piece(props, 'tk-align tk-fill-w tk-fill-h');
 }
 
-/** As wide as it may be, and as high as the ratio (width by height) wants; a tight size wins. */
-export function AspectRatio(props: PieceProps & { ratio: number }) {
-  return piece(props, 'tk-one tk-fill-w', { aspectRatio: props.ratio });
-}
-
 export interface OverflowBoxProps extends PieceProps {
-  /** What the child may take in place of this box's own size; by default anything. */
+  /** The child's limits, replacing the parent's. Unlimited by default. */
   maxWidth?: number;
   maxHeight?: number;
   alignment?: Alignment;
 }
 
-/** Fills its parent; its child may be larger and then paints outside. */
+/** Fills its parent. The child may be larger, and then paints outside. */
 export function OverflowBox(props: OverflowBoxProps) {
-  const { globalKey, children, maxWidth, maxHeight, alignment = 'center' } = props;
+  const { globalKey, children, maxWidth = Infinity, maxHeight = Infinity, alignment = 'center' } = props;
   const style: CSSProperties = {};
-  placeChild(alignment, style);
-  const child = piece({ children }, 'tk-one tk-overflowing tk-free-w tk-free-h', { maxWidth, maxHeight });
-  return piece({ globalKey, children: child }, 'tk-align tk-fill-w tk-fill-h', style);
+  const childStyle: CSSProperties = {};
+  let childClass = `tk-one tk-overflowing${applyMaximum(maxWidth, maxHeight, childStyle)}`;
+  if (maxWidth === Infinity) childClass += ' tk-free-w';
+  if (maxHeight === Infinity) childClass += ' tk-free-h';
+  if (typeof alignment !== 'string') {
+    // Grid tracks cannot share out negative free space, so the child is shifted from the centre.
+    const [x, y] = [alignment[0] * 50, alignment[1] * 50];
+    Object.assign(childStyle, { position: 'relative', left: `${x}%`, top: `${y}%` });
+    childStyle.transform = `translate(${-x}%,${-y}%)`;
+  }
+  const className = placeChild(typeof alignment === 'string' ? alignment : 'center', style);
+  const child = piece({ children }, childClass, childStyle);
+  return piece({ globalKey, children: child }, `${className} tk-fill-w tk-fill-h`, style);
 }
 
 export interface HairlineProps {
   color: Color;
   vertical?: boolean;
-  /** Left free at both ends, or at each. */
+  /** Inset at the start, and at the end too unless `endIndent` is given. */
   indent?: number;
   endIndent?: number;
 }
 
-/** A line of one pixel of the screen: a browser draws any thinner border so. */
+/** A line one device pixel thick: browsers round a thinner border up to that. */
 export function Hairline({ color, vertical, indent = 0, endIndent = indent }: HairlineProps) {
   const line = (
     <div

@@ -12,15 +12,15 @@ it.each([
     'linear-gradient(90deg,#000000ff -50%,#ffffff80 50%)',
   ],
   [
-    'with stops, on a part of the way',
+    'with stops, over part of the box',
     { begin: 'center', stops: [0.5, 1] },
     'linear-gradient(90deg,#000000ff 75%,#ffffff80 100%)',
   ],
-] as const)('a gradient runs %s', (_, gradient, css) => {
+] as const)('converts a gradient that runs %s', (_, gradient, css) => {
   expect(cssGradient({ colors, ...gradient })).toBe(css);
 });
 
-it('a slanting gradient is at right angles to its way in the box’s own proportions', () => {
+it('derives the angle of a diagonal gradient from the size of the box', () => {
   expect(cssGradient({ colors, begin: 'topLeft', end: 'bottomRight' }, 300, 100)).toMatch(
     /^linear-gradient\(108\.435deg/,
   );

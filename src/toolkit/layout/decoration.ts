@@ -1,4 +1,4 @@
-/** What a box paints: colour or gradient, border, corners, shadows, a picture behind its child. */
+/** Converts the decoration of a box (colour, gradient, border, corners, shadows, background picture) to CSS. */
 import type { CSSProperties } from 'react';
 import { type Color, cssColor } from '../core/color';
 import { type Alignment, alignmentPoint, type Corners, cssCorners } from './geometry';
@@ -8,14 +8,14 @@ export interface LinearGradient {
   colors: readonly Color[];
   /** From 0 to 1, one for each colour; by default evenly spread. */
   stops?: readonly number[];
-  /** By default from the left edge to the right one. Points outside the box are fine. */
+  /** Defaults to left to right. The points may lie outside the box. */
   begin?: Alignment;
   end?: Alignment;
 }
 
 export interface BorderSide {
   color: Color;
-  /** By default 1. */
+  /** Defaults to 1. */
   width?: number;
 }
 
@@ -51,7 +51,7 @@ export function decorate(style: CSSProperties, decoration: Decoration, width?: n
   if (picture) drawPicture(style, picture);
 }
 
-/** A gradient that is neither level nor upright needs the box's size to run exactly; else the box counts as a square. */
+/** Returns a CSS gradient. A diagonal one is exact only with the box's size; without it a square is assumed. */
 export function cssGradient(gradient: LinearGradient, width = 1, height = 1): string {
   const { colors, stops } = gradient;
   const [x1, y1] = alignmentPoint(gradient.begin ?? 'centerLeft');
@@ -60,7 +60,7 @@ export function cssGradient(gradient: LinearGradient, width = 1, height = 1): st
   const dy = (y2 - y1) * height;
   const length = Math.hypot(dx, dy) || 1;
   const [ux, uy] = [dx / length, dy / length];
-  // CSS measures along a line through the middle that ends level with the corners.
+  // CSS stops are relative to the gradient line, which runs through the centre and ends level with the corners.
   const line = Math.abs(ux) * width + Math.abs(uy) * height || 1;
   const start = (x1 * width * ux + y1 * height * uy) / 2 / line + 0.5;
   const share = length / 2 / line;

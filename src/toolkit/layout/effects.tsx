@@ -1,5 +1,5 @@
-/** Pieces that change how their child, or what lies behind it, is seen, not how it is laid out. */
-import type { CSSProperties, ReactNode } from 'react';
+/** Pieces that change how their child or its backdrop is painted, without affecting layout. */
+import type { ReactNode } from 'react';
 import { cssGradient, type LinearGradient } from './decoration';
 import { type Alignment, type Corners, cssCorners, cssEdges, cssPoint, type Edges } from './geometry';
 import { type PieceProps, piece } from './piece';
@@ -10,7 +10,7 @@ export function Opacity(props: PieceProps & { opacity: number }) {
 
 export interface TransformProps extends PieceProps {
   scale?: number;
-  /** In place of `scale`; -1 mirrors. */
+  /** Overrides `scale` on one axis; -1 mirrors. */
   scaleX?: number;
   scaleY?: number;
   /** In degrees, clockwise. */
@@ -18,11 +18,11 @@ export interface TransformProps extends PieceProps {
   /** In logical pixels. */
   x?: number;
   y?: number;
-  /** What stays in its place, by default the middle. */
+  /** The transform origin; defaults to the centre. */
   alignment?: Alignment;
 }
 
-/** Moves after turning, and turns after scaling. */
+/** Scales first, then rotates, then translates. */
 export function Transform(props: TransformProps) {
   const { scale = 1, scaleX = scale, scaleY = scale, rotate = 0, x = 0, y = 0, alignment } = props;
   return piece(props, 'tk-one', {
@@ -31,12 +31,12 @@ export function Transform(props: TransformProps) {
   });
 }
 
-/** Cuts to an ellipse. For round corners there is `clip` of `Box`. */
+/** Clips to an ellipse. For rounded corners use `Box` with `clip`. */
 export function ClipOval(props: PieceProps) {
   return piece(props, 'tk-one tk-clip', { borderRadius: '50%' });
 }
 
-/** Cuts along the box, or along a rectangle that lies so far inside it; negative insets leave room outside. */
+/** Clips to the box shrunk by `insets`; negative insets extend the clip. */
 export function ClipRect(props: PieceProps & { insets?: Edges }) {
   const { insets = 0 } = props;
   const edges = cssEdges(insets);
@@ -50,12 +50,12 @@ export function BackdropBlur(props: PieceProps & { sigma: number; radius?: Corne
   return piece(props, 'tk-one tk-blur', { backdropFilter: blur, WebkitBackdropFilter: blur, borderRadius });
 }
 
-/** Shows the child as far as the gradient is opaque; its colours do not matter. */
+/** Masks the child with the gradient's alpha channel. */
 export function OpacityMask(props: PieceProps & { gradient: LinearGradient }) {
   return piece(props, 'tk-one', { WebkitMaskImage: cssGradient(props.gradient) });
 }
 
-/** While it cannot be seen the child keeps its room and its state, and takes no touches. */
+/** A hidden child keeps its space and its state, and ignores touches. */
 export function Visibility({ visible, children }: { visible: boolean; children?: ReactNode }) {
   return (
     <div className={`tk-one${visible ? '' : ' tk-hidden'}`} data-ignore={!visible || undefined}>
@@ -64,10 +64,7 @@ export function Visibility({ visible, children }: { visible: boolean; children?:
   );
 }
 
-const offstage: CSSProperties = { position: 'absolute', width: 'max-content' };
-
-/** While offstage the child is laid out and can be measured, but takes no room and cannot be seen. */
+/** While offstage the child is laid out and can be measured, but is hidden and takes no space. */
 export function Offstage(props: PieceProps & { offstage: boolean }) {
-  if (!props.offstage) return piece(props, 'tk-one');
-  return piece(props, 'tk-one tk-hidden', offstage);
+  return piece(props, props.offstage ? 'tk-one tk-offstage tk-hidden' : 'tk-one');
 }

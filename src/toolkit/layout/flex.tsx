@@ -1,5 +1,5 @@
-/** Views beside and below each other. */
-import type { CSSProperties } from 'react';
+/** Rows, columns and wraps. */
+import { type CSSProperties, isValidElement, type ReactNode } from 'react';
 import { type PieceProps, piece } from './piece';
 
 export type MainAlign = 'start' | 'center' | 'end' | 'spaceBetween' | 'spaceAround' | 'spaceEvenly';
@@ -23,62 +23,73 @@ const crossAligns: Record<CrossAlign, string | undefined> = {
 };
 
 export interface FlexProps extends PieceProps {
-  /** Along the axis, by default at the start. */
+  /** Alignment on the main axis; defaults to 'start'. */
   main?: MainAlign;
-  /** Across the axis, by default in the middle. */
+  /** Alignment on the cross axis; defaults to 'center'. */
   cross?: CrossAlign;
-  /** By default all there is along the axis; 'min' is no more than the children need. */
+  /** 'max' (the default) fills the main axis; 'min' shrink-wraps the children. */
   mainSize?: 'min' | 'max';
-  /** Between neighbours. */
+  /** Space between adjacent children. */
   gap?: number;
 }
 
-function flex(props: FlexProps, className: string, fills: string) {
-  const { main = 'start', cross = 'center', mainSize, gap } = props;
-  const style: CSSProperties = { justifyContent: mainAligns[main], alignItems: crossAligns[cross], gap };
-  if (mainSize !== 'min') className += fills;
-  if (cross === 'stretch') className += ' tk-stretch';
-  return piece(props, className, style);
+function flexStyle({ main = 'start', cross = 'center', gap }: FlexProps): CSSProperties {
+  return { justifyContent: mainAligns[main], alignItems: crossAligns[cross], gap };
+}
+
+function fillsMainAxis({ mainSize, children }: FlexProps): boolean {
+  return mainSize !== 'min' || hasExpanded(children);
+}
+
+function hasExpanded(children: ReactNode): boolean {
+  if (Array.isArray(children)) return children.some(hasExpanded);
+  return isValidElement(children) && (children.type === Expanded || children.type === Spacer);
 }
 
 export function Row(props: FlexProps) {
-  return flex(props, 'tk-row', ' tk-fill-w');
+  const { globalKey, children } = props;
+  const stretches = props.cross === 'stretch';
+  const row = piece({ children }, stretches ? 'tk-row tk-stretch' : 'tk-row', flexStyle(props));
+  // Without the cell, the children's `max-height: 100%` would not resolve in a shrink-wrapped row.
+  const className = `tk-cell${fillsMainAxis(props) ? ' tk-fill-w' : ''}${stretches ? ' tk-fill-h' : ''}`;
+  return piece({ globalKey, children: row }, className);
 }
 
 export function Column(props: FlexProps) {
-  return flex(props, 'tk-column', ' tk-fill-h');
+  const stretch = props.cross === 'stretch' ? ' tk-stretch tk-fill-w' : '';
+  return piece(props, `tk-column${fillsMainAxis(props) ? ' tk-fill-h' : ''}${stretch}`, flexStyle(props));
 }
 
 export interface ExpandedProps extends PieceProps {
-  /** Its share of what the fixed children of the row or column leave, by default 1. */
+  /** Its weight when the space left by the fixed children is shared out; defaults to 1. */
   flex?: number;
 }
 
 /** Takes exactly its share of the row or column. */
 export function Expanded(props: ExpandedProps) {
-  return piece(props, 'tk-one tk-expanded', { flex: `${props.flex ?? 1} 1 0%` });
+  return piece(props, 'tk-one tk-share', { flex: `${props.flex ?? 1} 1 0%` });
 }
 
-/** Takes what it needs, at most what is left in the row or column. */
+/** Takes its child's size, at most its share of the row or column. */
 export function Flexible(props: ExpandedProps) {
-  return piece(props, 'tk-one tk-expanded', { flex: `0 ${props.flex ?? 1} auto` });
+  return piece(props, 'tk-one tk-share tk-flexible', { flex: `${props.flex ?? 1} 1 0%` });
 }
 
-/** Nothing, as wide or high as its share. */
+/** Empty space that takes its share of the row or column. */
 export function Spacer({ flex }: { flex?: number }) {
   return <Expanded flex={flex} />;
 }
 
 export interface WrapProps extends PieceProps {
-  /** Between neighbours in a line, and between lines. */
+  /** Space between children in a line; `runSpacing` is the space between lines. */
   spacing?: number;
   runSpacing?: number;
   align?: MainAlign;
-  /** Within a line. */
+  /** Vertical alignment within a line. */
   cross?: 'start' | 'center' | 'end';
 }
 
-/** Beside each other, on new lines where there is no more room. */
+/** A row that breaks into further lines when it runs out of width. */
 export function Wrap(props: WrapProps) {
   const { spacing = 0, runSpacing = 0, align = 'start', cross = 'start' } = props;
   return piece(props, 'tk-wrap', {

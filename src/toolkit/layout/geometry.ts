@@ -20,7 +20,7 @@ const points = {
   bottomRight: [1, 1],
 } as const;
 
-/** A place within a box: by name, or from -1 (left, top) over 0 (middle) to 1 (right, bottom). */
+/** A point in a box: a name, or coordinates from -1 (left, top) through 0 (centre) to 1 (right, bottom). */
 export type Alignment = keyof typeof points | readonly [x: number, y: number];
 
 export function alignmentPoint(alignment: Alignment): readonly [x: number, y: number] {
@@ -40,7 +40,7 @@ export function cssCorners(corners: Corners): string | number {
   return `${topLeft}px ${topRight}px ${bottomRight}px ${bottomLeft}px`;
 }
 
-/** As `background-position`, `object-position` and `transform-origin` want it. */
+/** Returns a value for `background-position`, `object-position` or `transform-origin`. */
 export function cssPoint(alignment: Alignment): string {
   const [x, y] = alignmentPoint(alignment);
   return `${(x + 1) * 50}% ${(y + 1) * 50}%`;
@@ -48,18 +48,16 @@ export function cssPoint(alignment: Alignment): string {
 
 const sides: Record<number, string> = { [-1]: 'flex-start', 0: 'center', 1: 'flex-end' };
 
-/** Puts the one child of a `tk-align` box there. */
-export function placeChild(alignment: Alignment, style: CSSProperties): void {
+/** Writes the styles that align a box's only child into `style` and returns the box's classes. */
+export function placeChild(alignment: Alignment, style: CSSProperties): string {
   const [x, y] = alignmentPoint(alignment);
   if (sides[x] && sides[y]) {
-    style.justifyContent = sides[x];
-    style.alignItems = sides[y];
-    return;
+    style.alignItems = sides[x];
+    style.justifyContent = sides[y];
+    return 'tk-align';
   }
-  // Anywhere else: what the child leaves free is shared out around it.
-  const tracks = (at: number) => `minmax(0, ${1 + at}fr) auto minmax(0, ${1 - at}fr)`;
-  style.display = 'grid';
+  const tracks = (at: number) => `${Math.max(0, 1 + at)}fr minmax(0, auto) ${Math.max(0, 1 - at)}fr`;
   style.gridTemplateRows = tracks(y);
   style.gridTemplateColumns = tracks(x);
-  style.gridTemplateAreas = '". . ." ". child ." ". . ."';
+  return 'tk-align-between';
 }

@@ -80,7 +80,7 @@ describe('a child takes its size', () => {
     ),
     [137.5, 406, 100, 0],
   );
-  child('from all there is, being empty', <Center>{passed(empty)}</Center>, [10, 406, 355, 0]);
+  child('from all there is, being empty', <Center>{passed(empty)}</Center>, [10, 10, 355, 792]);
   child('itself in a column, at its middle', <Column>{small}</Column>, [162.5, 0, 50, 20]);
   child('from a column that stretches', <Column cross="stretch">{small}</Column>, [0, 0, 375, 20]);
   child(

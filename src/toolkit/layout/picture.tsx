@@ -1,6 +1,6 @@
 /**
- * Pictures that come with the app, by the paths that the code names. They are drawn at three pixels for each logical
- * one, which gives their own size. Where a file is missing a small box with its name stands in.
+ * Bundled pictures. Files have three pixels per logical pixel, which gives the intrinsic size. A missing file renders
+ * as a small placeholder with its name.
  */
 import type { CSSProperties, SyntheticEvent } from 'react';
 import { type Color, cssColor } from '../core/color';
@@ -9,15 +9,16 @@ import { ASSET_SCALE, type BackgroundPicture, backgroundSizes, cssPicture, drawP
 import type { PieceProps } from './piece';
 
 export interface PictureProps extends Omit<PieceProps, 'children'>, BackgroundPicture {
+  /** `Infinity` fills the available space. */
   width?: number;
   height?: number;
-  /** Fills the picture's shape; with 'modulate' the picture's own colours are multiplied with it. */
+  /** Tints the picture: replaces its colours, or multiplies them with `blend="modulate"`. */
   color?: Color;
   blend?: 'srcIn' | 'modulate';
   opacity?: number;
-  /** 'none' shows the picture's own pixels when it is enlarged. */
+  /** 'none' turns off smoothing when the picture is enlarged. */
   filterQuality?: 'none' | 'low' | 'medium' | 'high';
-  /** Read aloud in the picture's place. */
+  /** Alternative text for screen readers. */
   label?: string;
   onLoad?(naturalWidth: number, naturalHeight: number): void;
 }
@@ -34,7 +35,12 @@ const objectFits: Record<Fit, CSSProperties['objectFit']> = {
 
 export function Picture(props: PictureProps) {
   const { src, width, height, fit = 'contain', alignment, color, opacity, scale = ASSET_SCALE } = props;
-  const style: CSSProperties = { width, height, objectFit: objectFits[fit], opacity };
+  const style: CSSProperties = {
+    width: width === Infinity ? 'var(--fw)' : width,
+    height: height === Infinity ? 'var(--fh)' : height,
+    objectFit: objectFits[fit],
+    opacity,
+  };
   if (alignment) style.objectPosition = cssPoint(alignment);
   if (props.filterQuality === 'none') style.imageRendering = 'pixelated';
   if (color !== undefined) tint(style, props, color);
@@ -65,10 +71,10 @@ function loaded({ currentTarget: img }: SyntheticEvent<HTMLImageElement>, { fit,
   onLoad?.(naturalWidth, naturalHeight);
 }
 
-/** Moves the picture itself out of its box, where a background is drawn in its place. */
+/** An `object-position` that hides the image itself, so that only the background shows. */
 const OUTSIDE = '-9999px 0';
 
-/** The picture's shape cuts the colour. The prefixed names are those that web views before 2024 know, too. */
+/** Masks a background colour with the picture. Web views before 2024 need the prefixed properties. */
 function tint(style: CSSProperties, { src, fit = 'contain', alignment = 'center', blend }: PictureProps, color: Color) {
   const picture = cssPicture(src);
   style.objectPosition = OUTSIDE;
@@ -96,6 +102,6 @@ function standIn({ currentTarget: img }: SyntheticEvent<HTMLImageElement>): void
     `fill="hsl(${hue} 60% 85%)"/><text x="20" y="23" font-size="8" text-anchor="middle"${squeezed}>` +
     `${name.replace(/[<&]/g, '')}</text></svg>`;
   img.srcset = `data:image/svg+xml,${encodeURIComponent(svg)} 1x`;
-  // A tint has no shape to fill.
+  // Without the file, the mask of a tint would hide the placeholder.
   Object.assign(img.style, { webkitMaskImage: 'none', background: 'none', objectPosition: '' });
 }

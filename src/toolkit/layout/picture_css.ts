@@ -1,19 +1,19 @@
-/** Pictures as CSS: behind the child of a box, in a picture's shape, over and over. */
+/** CSS for pictures that are drawn as backgrounds: fitted, tiled or nine-sliced. */
 import type { CSSProperties } from 'react';
 import { type Alignment, cssPoint } from './geometry';
 
 export type Fit = 'contain' | 'cover' | 'fill' | 'fitWidth' | 'fitHeight' | 'none' | 'scaleDown';
 
 export interface BackgroundPicture {
-  /** A path below "assets/", such as "assets/images/common/ic_back.png", or any address. */
+  /** A path below "assets/", such as "assets/images/common/ic_back.png", or any URL. */
   src: string;
   fit?: Fit;
   alignment?: Alignment;
-  /** Fills what the picture leaves free with copies of it. */
+  /** Tiles the picture over the rest of the box. */
   repeat?: 'repeat' | 'repeatX' | 'repeatY';
-  /** The part that is stretched, in a picture of this width and height: its corners keep their size. */
+  /** Nine-slice scaling: the stretched centre of a picture of `width` × `height`. The corners keep their size. */
   centerSlice?: { left: number; top: number; right: number; bottom: number; width: number; height: number };
-  /** Pixels of the file for each logical one; 3 for the app's own pictures. */
+  /** File pixels per logical pixel; 3 for bundled assets. */
   scale?: number;
 }
 
@@ -31,7 +31,7 @@ export const backgroundSizes: Record<Fit, string> = {
 
 const repeats = { repeat: 'repeat', repeatX: 'repeat-x', repeatY: 'repeat-y' } as const;
 
-/** The picture as a CSS image of its own size. */
+/** Returns a CSS image with the picture's logical size. */
 export function cssPicture(src: string, scale = src.startsWith('assets/') ? ASSET_SCALE : 1): string {
   return `-webkit-image-set(url(${JSON.stringify(src)}) ${scale}x)`;
 }

@@ -1,9 +1,9 @@
-/** What all layout pieces share: one element each, its style made in one go, a key for those who measure it. */
+/** The props that all layout pieces share, and the helper that renders their element. */
 import { type CSSProperties, createElement, type ReactElement, type ReactNode } from 'react';
 import type { GlobalKey } from '../core/global_key';
 
 export interface PieceProps {
-  /** Gives the laid-out box while the piece is shown. */
+  /** Exposes the element and its box while the piece is mounted. */
   globalKey?: GlobalKey<any>;
   children?: ReactNode;
 }

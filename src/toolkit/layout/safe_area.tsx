@@ -1,20 +1,20 @@
-/** Keeps its child clear of notch and bars. */
+/** Pads its child by the insets of the notch and the system bars. */
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { MediaInfo } from '../screen/media_info';
 import type { PieceProps } from './piece';
 
 export interface SafeAreaProps extends PieceProps {
-  /** Edges to keep clear, by default all. */
+  /** The edges to pad; all by default. */
   left?: boolean;
   top?: boolean;
   right?: boolean;
   bottom?: boolean;
-  /** Kept free at every edge even where nothing covers the screen. */
+  /** Minimum padding on every edge. */
   minimum?: number;
 }
 
-/** Views below see the edges that it keeps clear as uncovered, so that a second one adds nothing. */
+/** Descendants see zero insets on the padded edges, so a nested `SafeArea` adds nothing. */
 class SafeAreaState extends State<SafeAreaProps> {
   build() {
     const { left = true, top = true, right = true, bottom = true, minimum = 0, children } = this.widget;

@@ -1,5 +1,5 @@
-/** Views over each other. */
-import { type CSSProperties, isValidElement, type ReactNode } from 'react';
+/** Overlapping views. */
+import type { CSSProperties, ReactNode } from 'react';
 import type { BuildContext } from '../core/context';
 import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
@@ -10,12 +10,15 @@ import { type PieceProps, piece } from './piece';
 
 const places: Record<number, string> = { [-1]: 'start', 0: 'center', 1: 'end' };
 
+/** CSS hides it after any child that is not positioned; the props cannot tell what a child component renders. */
+const FILLER = <div className="tk-stack-filler tk-fill-w tk-fill-h" />;
+
 export interface StackProps extends PieceProps {
-  /** Where children stand that are not positioned, by default top left. */
+  /** Aligns the children that are not positioned; defaults to 'topLeft'. */
   alignment?: Exclude<Alignment, readonly [number, number]>;
   /** 'expand' makes the children that are not positioned as large as the stack. */
   fit?: 'loose' | 'expand';
-  /** Cuts off what lies outside; by default children may paint there. */
+  /** Clips the children to the stack; by default they may paint outside. */
   clip?: boolean;
 }
 
@@ -28,16 +31,14 @@ export function Stack(props: StackProps) {
     const [x, y] = alignmentPoint(alignment);
     style = { justifyItems: places[x], alignItems: places[y] };
   }
-  if (fit === 'expand') className += ' tk-stretch';
-  if (fit === 'expand' || onlyPositioned(children)) className += ' tk-fill-w tk-fill-h';
+  if (fit === 'expand') className += ' tk-stretch tk-fill-w tk-fill-h';
   if (clip) className += ' tk-clip';
-  return piece(props, className, style);
-}
-
-function onlyPositioned(children: ReactNode): boolean {
-  if (Array.isArray(children)) return children.every(onlyPositioned);
-  if (isValidElement(children)) return (children.type as { positioned?: boolean }).positioned === true;
-  return children === null || children === undefined || typeof children === 'boolean';
+  return (
+    <div className={className} style={style} ref={props.globalKey?.takeElement}>
+      {children}
+      {fit !== 'expand' && FILLER}
+    </div>
+  );
 }
 
 export interface PositionedProps extends PieceProps {
@@ -49,7 +50,7 @@ export interface PositionedProps extends PieceProps {
   height?: number;
 }
 
-/** At distances from the edges of the stack, which may be negative. */
+/** Places its child at offsets from the stack's edges. Offsets may be negative. */
 export function Positioned(props: PositionedProps) {
   const { left, top, right, bottom, width, height } = props;
   const wide = width !== undefined || (left !== undefined && right !== undefined);
@@ -57,21 +58,18 @@ export function Positioned(props: PositionedProps) {
   const className = `tk-one tk-positioned ${wide ? 'tk-w' : 'tk-free-w'} ${high ? 'tk-h' : 'tk-free-h'}`;
   return piece(props, className, { left, top, right, bottom, width: wide ? width : 'max-content', height });
 }
-/** A component that always gives a `Positioned` may carry the same mark. */
-Positioned.positioned = true;
 
 /** Covers the whole stack. */
 export function PositionedFill(props: PieceProps) {
   return <Positioned left={0} top={0} right={0} bottom={0} {...props} />;
 }
-PositionedFill.positioned = true;
 
 export interface IndexedStackProps {
   index: number;
   children: readonly ReactNode[];
 }
 
-/** Shows one child at a time. Each is built when first shown and then kept with its state and scroll offsets. */
+/** Shows one child at a time. Each is mounted when first shown, then keeps its state and scroll offsets. */
 class IndexedStackState extends State<IndexedStackProps> {
   private readonly seen = new Set<number>();
 
@@ -84,7 +82,7 @@ class IndexedStackState extends State<IndexedStackProps> {
         {children.map((child, i) => {
           if (!this.seen.has(i)) return null;
           return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a child is known by its place.
+            // biome-ignore lint/suspicious/noArrayIndexKey: the index is the identity of a child.
             <Visibility key={i} visible={i === index}>
               <OnScreen.Provider value={onScreen && i === index}>{child}</OnScreen.Provider>
             </Visibility>

@@ -93,11 +93,15 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const { axis = 'y', physics, padding, clamping, alwaysScrollable, userScroll, className = '' } = this.widget;
     const browser = `tk-scroll-${axis}${clamping ? ' tk-scroll-clamping' : ''}`;
     const still = userScroll === false ? ' tk-scroll-still' : '';
+    const cell = axis === 'x' ? ' tk-cell' : '';
     // One pixel more than fits makes the browser scroll.
     const least = alwaysScrollable && !physics && axis === 'y' ? 'calc(100% + 1px)' : undefined;
     const style = { padding: padding === undefined ? undefined : cssEdges(padding), minHeight: least };
     return this.followed(
-      <div className={`tk-hit tk-scroll ${physics ? '' : browser}${still} ${className}`} ref={this.takeElement}>
+      <div
+        className={`tk-hit tk-scroll ${physics ? 'tk-clip' : browser + still}${cell} ${className}`}
+        ref={this.takeElement}
+      >
         <div
           className={axis === 'y' ? 'tk-one tk-free-h' : 'tk-one tk-free-w tk-scroll-content-x'}
           ref={(content) => void (this.content = content)}
@@ -164,7 +168,10 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
 
   /** The browser may still tell of a scroll when the view has gone. */
   private readonly sense = () => {
-    if (this.element) flushSync(() => this.position.sensed());
+    if (!this.element) return;
+    // Without `overflow: clip` (iOS 15) a focus change can scroll content that only `physics` should move.
+    if (this.widget.physics) this.element.scrollTo(0, 0);
+    else flushSync(() => this.position.sensed());
   };
 
   private readonly turn = ({ deltaX, deltaY }: WheelEvent) => {
