@@ -73,7 +73,7 @@ export interface VTAppBarBackButtonProps {
 function BackButton({ icon, onLeadingTab, color }: VTAppBarBackButtonProps & { icon: string }) {
   const { navigator } = useBuildContext();
   return (
-    <VTGestureDetector onTap={onLeadingTab ?? (() => navigator?.pop())}>
+    <VTGestureDetector semanticsLabel="返回" onTap={onLeadingTab ?? (() => navigator?.pop())}>
       <Picture src={icon} width={24} height={24} color={color} />
     </VTGestureDetector>
   );

@@ -29,7 +29,7 @@ export function WordBoard({ word, onDismiss }: WordBoardProps) {
   return (
     <VTGestureDetector behavior="opaque" onTap={close}>
       <Align alignment="bottomCenter">
-        <VTGestureDetector onTap={() => {}}>
+        <VTGestureDetector excludeFromSemantics onTap={() => {}}>
           <Box
             width={Number.POSITIVE_INFINITY}
             color={Palette.white}

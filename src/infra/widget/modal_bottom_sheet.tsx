@@ -88,7 +88,7 @@ class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
     return (
       <Align alignment={fromRight ? 'topRight' : 'bottomCenter'}>
         <Moving by={route.animation} className={fromRight ? 'tk-one' : 'tk-one tk-fill-w'} style={this._place}>
-          <GestureDetector behavior="opaque" onTap={() => this._close()} {...drags}>
+          <GestureDetector behavior="opaque" excludeFromSemantics onTap={() => this._close()} {...drags}>
             <SizedBox globalKey={this._surface}>{route.builder(context)}</SizedBox>
           </GestureDetector>
         </Moving>

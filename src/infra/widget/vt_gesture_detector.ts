@@ -15,6 +15,8 @@ export type VTGestureDetectorProps = Pick<
   | 'onHorizontalDragEnd'
   | 'onHorizontalDragCancel'
   | 'behavior'
+  | 'semanticsLabel'
+  | 'excludeFromSemantics'
   | 'dragStartBehavior'
 >;
 

@@ -36,6 +36,10 @@ export interface GestureDetectorProps extends TapCallbacks {
   dragStartBehavior?: DragStartBehavior;
   /** By default the children's painted parts; without children the whole box. */
   behavior?: HitTestBehavior;
+  /** The button's name for screen readers, where it shows no text. */
+  semanticsLabel?: string;
+  /** A tap detector is announced as a button; set this on one that is none, such as a background that swallows taps. */
+  excludeFromSemantics?: boolean;
   children?: ReactNode;
 }
 
@@ -99,10 +103,11 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
   }
 
   protected override update(): void {
-    const { onLongPress, behavior, children } = this.widget;
+    const { onLongPress, behavior, children, excludeFromSemantics, semanticsLabel = '' } = this.widget;
     this.behavior = behavior ?? (children === undefined ? 'translucent' : 'deferToChild');
     const axes = AXES.filter((axis) => drags[axis](this.widget)).join('');
     this.drags = axes === '' ? undefined : axes === 'x' || axes === 'y' ? axes : 'xy';
+    this.button = asksForTaps(this.widget) && !excludeFromSemantics ? semanticsLabel : undefined;
     // What is disabled under a finger must not act when it is enabled again before the finger lifts.
     if (!asksForTaps(this.widget) && !onLongPress && !axes) forgetArea(this);
   }

@@ -18,6 +18,8 @@ export interface TouchArea {
   readonly blocks?: 'ignore' | 'absorb' | undefined;
   /** Directions in which it drags, so that the browser does not scroll in them. */
   readonly drags?: 'x' | 'y' | 'xy' | undefined;
+  /** Set if the area is announced as a button: its label, or '' to be named by its text. */
+  readonly button?: string | undefined;
   readonly native?: boolean;
   /** The outermost elements inside. */
   readonly elements?: ReadonlySet<Element>;
@@ -63,6 +65,25 @@ export function markElement(element: Element): void {
   mark(element, 'data-ignore', blocks && !box ? '' : null);
   mark(element, 'data-absorb', blocks && box ? '' : null);
   mark(element, 'data-drags', `${drags.includes('x') ? 'x' : ''}${drags.includes('y') ? 'y' : ''}` || null);
+  markButton(element, reached.find((area) => area.button !== undefined)?.button);
+}
+
+const INTERACTIVE = `[data-button], [role=switch], [role=checkbox], [role=slider], iframe, ${NATIVE_CONTROLS}`;
+
+/**
+ * Screen readers treat a button's content as its name, so an element with controls inside must not be one: they would
+ * become unreachable. An element that has a role of its own keeps it.
+ */
+function markButton(element: Element, label: string | undefined): void {
+  const wasButton = element.hasAttribute('data-button');
+  if (!wasButton && (label === undefined || element.hasAttribute('role') || element.matches(NATIVE_CONTROLS))) return;
+  const isButton = label !== undefined && !element.querySelector(INTERACTIVE);
+  if (element.getAttribute('data-button') === 'labelled') element.removeAttribute('aria-label');
+  if (isButton && label) element.setAttribute('aria-label', label);
+  mark(element, 'data-button', isButton ? (label ? 'labelled' : '') : null);
+  mark(element, 'role', isButton ? 'button' : null);
+  const outer = isButton && !wasButton && element.parentElement?.closest('[data-button]');
+  if (outer) markButton(outer, undefined);
 }
 
 function mark(element: Element, name: string, value: string | null): void {

@@ -13,6 +13,7 @@ export abstract class TouchPieceState<P extends TouchPieceProps> extends State<P
   behavior: HitTestBehavior = 'deferToChild';
   blocks?: TouchArea['blocks'];
   drags?: TouchArea['drags'];
+  button?: TouchArea['button'];
   readonly elements = new Set<Element>();
 
   override initState() {
@@ -22,9 +23,9 @@ export abstract class TouchPieceState<P extends TouchPieceProps> extends State<P
   }
 
   override didUpdateWidget() {
-    const { behavior, blocks, drags } = this;
+    const { behavior, blocks, drags, button } = this;
     this.update();
-    if (behavior === this.behavior && blocks === this.blocks && drags === this.drags) return;
+    if (behavior === this.behavior && blocks === this.blocks && drags === this.drags && button === this.button) return;
     for (const element of this.elements) markElement(element);
   }
 

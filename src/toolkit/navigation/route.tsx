@@ -190,6 +190,7 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
         style={{ isolation: 'isolate', visibility: this.covered ? 'hidden' : undefined }}
         data-route={route.settings.name}
         role={route.opaque ? undefined : 'dialog'}
+        aria-label={route.opaque ? undefined : '对话框'}
         aria-modal={!route.opaque || undefined}
       >
         <Barrier route={route} />
@@ -241,10 +242,13 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   }
 
   build() {
-    const spoken = this.widget.route.barrierDismissible ? { role: 'button', 'aria-label': '关闭' } : {};
     return (
-      <GestureDetector onTap={this.leave}>
-        <div className="tk-fill tk-hit" style={{ zIndex: -1 }} ref={(e) => void (this.element = e)} {...spoken} />
+      <GestureDetector
+        onTap={this.leave}
+        semanticsLabel="关闭"
+        excludeFromSemantics={!this.widget.route.barrierDismissible}
+      >
+        <div className="tk-fill tk-hit" style={{ zIndex: -1 }} ref={(e) => void (this.element = e)} />
       </GestureDetector>
     );
   }

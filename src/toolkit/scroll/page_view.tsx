@@ -82,7 +82,7 @@ class PageViewState extends State<PageViewProps> {
   }
 
   override initState() {
-    this.current = this.controller.initialPage;
+    this.current = Math.round(this.controller.page);
   }
 
   build() {

@@ -127,7 +127,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
     );
     if (!isModal) return column;
     return (
-      <VTGestureDetector behavior="opaque" onTap={() => {}}>
+      <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
         {column}
       </VTGestureDetector>
     );
