@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import { FlareView } from '@/infra/widget/animation/flare_view';
+import { Box, type GlobalKey } from '@/toolkit';
+import { type AudioLook, AudioPlay, type AudioPlayProps, type AudioPlayState } from './audio_play';
+
+export type HornPlayProps = Partial<AudioPlayProps> & { globalKey?: GlobalKey<AudioPlayState> };
+
+/** The usual audio button: a 24 × 24 speaker whose waves move while it plays. */
+export function HornPlay({ builder = hornBuilder, ...props }: HornPlayProps) {
+  return <AudioPlay {...props} builder={builder} />;
+}
+
+function hornBuilder(isPlaying: boolean, { blackStyle }: AudioLook): ReactNode {
+  const Horn = blackStyle ? FlareView.hornBlack : FlareView.horn;
+  return (
+    <Box color={0x00000000}>
+      <Horn isPlaying={isPlaying} />
+    </Box>
+  );
+}
