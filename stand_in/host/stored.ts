@@ -14,7 +14,7 @@ export class Stored<T> {
     private readonly _name: string,
     initial: T,
   ) {
-    const text = localStorage.getItem(PREFIX + name);
+    const text = localStorage.getItem(PREFIX + _name);
     this.value = text === null ? initial : (fromJson(JSON.parse(text)) as T);
   }
 
