@@ -39,6 +39,13 @@ export const SpKeys = {
   imNotice: 'imNotice',
   /** Format: "<lesson id>@<lesson type>". */
   skipOral: 'skipOral',
+  /** JSON: the answer counters of unfinished lessons. */
+  lessonData: 'lesson_data',
+  /** Video id, "@", position in milliseconds. */
+  videoPauseData: 'video_pause_data',
+  videoBarHidden: 'video_bar_hiddenn',
+  /** Id of the teaching video that was left for its message list. */
+  presentVideoData: 'present_video_data',
   /** JSON map from app version to the time the rating prompt was shown. */
   appStoreFavourableDialog: 'appstore_favourable_dialog',
   /** Days as "yyyy-MM-dd". */

@@ -4,9 +4,14 @@ import { TallyoUtil } from './tallyo_util';
 
 export class LessonMonitor {
   /** Set by the lesson player. Returns `act_id`, `act_type` and `lesson_id` of the activity enclosing `context`. */
-  static trackInfo: (context: BuildContext) => Record<string, string> = () => ({});
+  static trackInfo: (context?: BuildContext | null) => Record<string, string> = () => ({});
 
-  static reportAlarmInfo(event: string, params: Record<string, unknown>, context: BuildContext): void {
-    void TallyoUtil.onEventV3(event, { ...params, ...LessonMonitor.trackInfo(context) });
+  static report(event: string, params: Record<string, unknown>): void {
+    void TallyoUtil.onEventV3(event, params);
+  }
+
+  /** The current activity's ids replace parameters of the same name. */
+  static reportAlarmInfo(event: string, params: Record<string, unknown>, context?: BuildContext | null): void {
+    LessonMonitor.report(event, { ...params, ...LessonMonitor.trackInfo(context) });
   }
 }

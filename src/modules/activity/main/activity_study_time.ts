@@ -1,0 +1,19 @@
+import { VTLifecycleState } from '@/infra/base';
+import { StudyStopwatch } from './study_stopwatch';
+
+/** Base of the pages that report study time. Its stopwatch pauses with the app, but not for routes above the page. */
+export abstract class ActivityStudyTime<P extends object = object> extends VTLifecycleState<P> {
+  readonly stopwatch = new StudyStopwatch((start, end) => this.onSubmitTime(start, end));
+
+  /** Reports one span, in whole seconds since the epoch. */
+  abstract onSubmitTime(start: number, end: number): void;
+
+  override onPause(fromApp: boolean): void {
+    if (fromApp) this.stopwatch.submitTime();
+  }
+
+  override onResume(fromApp: boolean): void {
+    // After a system dialog Android resumes without having paused; restarting would drop the open span.
+    if (fromApp && !this.stopwatch.isRunning) this.stopwatch.startTime();
+  }
+}
