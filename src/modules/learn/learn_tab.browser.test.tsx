@@ -94,6 +94,8 @@ beforeEach(async () => {
   Account.forget();
   LoginService.forget();
   LearnMapDataCenter.forget();
+  // A test that ends during a walk leaves it in this process-wide notifier.
+  learnLessonAni.value = null;
   await Account.instance.init();
 });
 

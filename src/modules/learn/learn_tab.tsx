@@ -1,15 +1,11 @@
 /**
- * The first tab of the home page: the course as a map, with what floats over it. It loads the home data, fetches what is
- * missing of the map while the learner scrolls, and loads anew when the learner comes back or another one logs in.
+ * The home page's first tab: the course map with its overlays. `LearnLoader` fetches the data; the tab decides when to
+ * refresh it (on return, tab selection and login changes) and renders the result.
  */
 import { PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { LoginService } from '@/modules/login/login_service';
-import { AppStatus } from '@/modules/service/app_status';
-import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
-import { apiClient } from '@/protocol/client';
-import { type HomeMilestoneMap, ReqOfGetHomeMilestoneMap, ReqOfHome, type RespOfHome } from '@/protocol/common';
 import {
   GlobalKey,
   NotificationListener,
@@ -21,13 +17,10 @@ import {
   view,
 } from '@/toolkit';
 import { LearnCardLayer } from './learn_card_layer';
-import {
-  learnDataOnLoginStatusChange,
-  needSetFirstTimeCompleteLessonPerDay,
-  saveFirstTimeCompleteLessonPerDay,
-} from './learn_data';
+import { learnDataOnLoginStatusChange } from './learn_data';
 import { LearnInherited } from './learn_inherited';
 import { LearnLevel } from './learn_level';
+import { LearnLoader, type LoadResult } from './learn_loader';
 import { LearnNodeNotification } from './learn_notification';
 import {
   learnLessonAni,
@@ -36,45 +29,29 @@ import {
   learnRefreshCard,
 } from './learn_notifier';
 import { LearnMap } from './map/learn_map';
-import { LearnMapDataCenter } from './map/learn_map_data_center';
 import { getNeedLoadIdList } from './map/map_geometry';
 import { scrollToCurrent } from './map/map_movement';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
 
 export interface LearnTabProps {
-  /** The tab that the home page shows. */
+  /** Index of the home page's selected tab. */
   homeTabNotifier?: ValueNotifier<number>;
 }
 
 const LEARN_TAB = 0;
-/** Without a special cause the data is not loaded again so soon. */
-const FETCH_INTERVAL = 3000;
-const RETRY_DELAY = 600;
-const LOGIN_RELOAD_DELAY = 200;
-const SHOW_HOME_DELAY = 150;
-/** Scrolling does not ask at every step for milestones that did not come. */
-const MILESTONES_INTERVAL = 3000;
+const RETRY_DELAY_MS = 600;
+const LOGIN_RELOAD_DELAY_MS = 200;
+const SHOW_HOME_DELAY_MS = 150;
 
 export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) {
-  private _milestoneMap?: HomeMilestoneMap;
-  /** The last answer for the home page. */
-  private _home?: RespOfHome;
-  /** What is on screen came with the home page's data, not as milestones that were missing. */
-  private _isFromHomeReq = false;
-  /** The walk on the map waits for a pop-up about a new level. */
-  private _pauseAni = false;
-  private _needRefreshAni = true;
-  /** Whose home data, and whose milestones, are being loaded: nobody waits for an answer to the user before. */
-  private _homeSession?: number;
-  private _milestonesSession?: number;
-  private _lastFetchTime = 0;
-  private _canRetry = true;
-  /** When milestones were asked for that have not come yet. */
-  private _lastMilestonesTime = 0;
-  /** Loading until the map has been laid out once, out of sight. */
-  private _shownStatus?: PageStatus;
+  private readonly _loader = new LearnLoader({
+    onResult: (result) => this._onResult(result),
+    onFetchingHome: (isFetching) => this._onFetchingHome(isFetching),
+    holdsWalk: (notice) => LearnDialogIntroManager.needShowAdvancePop(notice),
+  });
+  /** Coming from the loading view, the map is laid out invisibly once so that it appears at the user's position. */
+  private _isLayingOut = false;
   private _needResumeRefresh = true;
-  private _whenBuilt?: () => void;
   private readonly _scrollController = this.own(new ScrollController());
   private readonly _cardKey = new GlobalKey();
   private readonly _inherited: LearnInherited = {
@@ -93,33 +70,29 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     this.own(() => LoginService.offLoginStatus(this));
     this.own(this._scrollController.listen(() => this._onScroll()));
     this.own(learnMapLevelUpdateNotifier.listen(() => this._onMapUpgradeNotify()));
-    this.own(learnLessonAni.listen(() => this._loadNextMilestones()));
+    this.own(learnLessonAni.listen(() => this._loader.loadNextMilestones()));
     void this.loadData({ showLoading: true });
   }
 
   override request(): Promise<void> {
-    return this._fetchHomeData(true);
+    return this._loader.fetchHome(true);
   }
 
   override afterBuild() {
     super.afterBuild();
-    const next = this._whenBuilt;
-    this._whenBuilt = undefined;
-    next?.();
-    if (this.pageStatus === PageStatus.normal && this._shownStatus === PageStatus.loading) this._reveal();
+    this._loader.didRender();
+    if (this.pageStatus === PageStatus.normal && this._isLayingOut) this._reveal();
   }
 
-  // What the views below ask for.
-
   setFetchHomeData(force: boolean): void {
-    void this._fetchHomeData(force);
+    void this._loader.fetchHome(force);
   }
 
   setNeedResumeRefresh(value: boolean): void {
     this._needResumeRefresh = value;
   }
 
-  // When the data is loaded anew.
+  // Refresh triggers
 
   override onResume(fromApp: boolean): void {
     if (this.context.navigator?.canPop()) return;
@@ -139,161 +112,82 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     this.setStatusBarDarkMode(true);
   }
 
-  /** Nothing of one user's map may stay for the next one. */
+  /** Hides the map immediately, so that the next user never sees the previous user's. */
   private _handleLoginStatus(isLogin: boolean): void {
-    // The login page returns after this and need not load again.
+    // The login page is about to pop; that must not trigger a second fetch.
     this._needResumeRefresh = !this.context.navigator?.canPop();
-    this._milestoneMap = undefined;
+    this._loader.clearMap();
     this.setLoadingState();
-    this.own(setTimeout(() => void this.loadData(), LOGIN_RELOAD_DELAY));
+    this.after(LOGIN_RELOAD_DELAY_MS, () => void this.loadData());
     void learnDataOnLoginStatusChange(isLogin);
   }
 
-  /** A page about a new level went back home: now the map may show the way there. */
+  /** A level-up page returned home, so the walk may start. */
   private _onMapUpgradeNotify(): void {
-    this.setState(() => {
-      this._pauseAni = false;
-      this._needRefreshAni = true;
-    });
+    this.setState(() => this._loader.releaseWalk());
   }
-
-  // The home data
-
-  private async _fetchHomeData(force: boolean): Promise<void> {
-    const now = Date.now();
-    const { session } = Account.instance;
-    if (this._homeSession === session || (!force && now - this._lastFetchTime < FETCH_INTERVAL)) return;
-    const isOutdated = () => session !== Account.instance.session;
-    this._homeSession = session;
-    this._lastFetchTime = now;
-    LearnDialogIntroManager.instance.isFetchingHomeData = true;
-    try {
-      const isFirstToday = await needSetFirstTimeCompleteLessonPerDay();
-      const response = await this._askForHome(isFirstToday);
-      if (!isOutdated()) this._takeHome(response, isFirstToday);
-    } catch (error) {
-      if (!isOutdated()) this._onFetchError(error);
-    } finally {
-      if (this._homeSession === session) {
-        this._homeSession = undefined;
-        LearnDialogIntroManager.instance.isFetchingHomeData = false;
-        if (isOutdated()) this.setFetchHomeData(true);
-      }
-      if (this.pageStatus !== PageStatus.normal) CommonPlugin.showHome().catch(debugPrint);
-    }
-  }
-
-  private async _askForHome(firstTimeCompleteLessonPerDay: boolean): Promise<RespOfHome | undefined> {
-    const request = ReqOfHome.from({
-      homeMapHash: this._milestoneMap?.homeMapHash ?? '',
-      firstTimeCompleteLessonPerDay,
-      userPosition: LearnMapDataCenter.instance.userPosition,
-    });
-    return (await apiClient())?.HomeV2(request);
-  }
-
-  private _takeHome(home: RespOfHome | undefined, isFirstToday: boolean): void {
-    this._home = home;
-    this._milestoneMap = home?.has('milestoneMap') ? withNodes(home.milestoneMap, this._milestoneMap) : undefined;
-    this._isFromHomeReq = true;
-    if (this.serverErrorInterceptor(home)) return;
-    this._pauseAni = LearnDialogIntroManager.needShowAdvancePop(home.notice);
-    this._needRefreshAni = true;
-    if (!this._milestoneMap?.mapNodes.length) {
-      this.setEmptyState();
-      return;
-    }
-    this._shownStatus = this.pageStatus;
-    if (isFirstToday) void saveFirstTimeCompleteLessonPerDay();
-    this._whenBuilt = () => this._loadNextMilestones();
-    this.setNormalState();
-    learnRefreshCard.value++;
-  }
-
-  /** Once the page tries again by itself. */
-  private _onFetchError(error: unknown): void {
-    if (!this._canRetry) {
-      this.setServerErrorState();
-      throw error;
-    }
-    this._canRetry = false;
-    debugPrint(error);
-    this.own(setTimeout(() => void this.loadData({ showLoading: true }), RETRY_DELAY));
-  }
-
-  // The rest of the map
 
   private _onScroll(): void {
     const offset = this._scrollController.safeOffset;
-    if (offset !== undefined) void this._loadMilestones(getNeedLoadIdList(offset, this.context));
+    if (offset !== undefined) void this._loader.loadMilestones(getNeedLoadIdList(offset, this.context));
   }
 
-  private _loadNextMilestones(): void {
-    this._lastMilestonesTime = 0;
-    void this._loadMilestones(LearnMapDataCenter.instance.needLoadIds([]));
-  }
+  // Loader results
 
-  /** Without a usable answer the map stays as it is. A walk on the map is not disturbed: its end asks again. */
-  private async _loadMilestones(milestoneIds: bigint[]): Promise<void> {
-    const { session } = Account.instance;
-    const isWalking = learnLessonAni.value !== null && !this._pauseAni;
-    if (milestoneIds.length === 0 || this._milestonesSession === session || isWalking) return;
-    if (!AppStatus.instance.getLocalAppStatusWithLogin()) return;
-    const now = Date.now();
-    if (now - this._lastMilestonesTime < MILESTONES_INTERVAL) return;
-    this._lastMilestonesTime = now;
-    this._milestonesSession = session;
-    try {
-      const homeMapHash = this._milestoneMap?.homeMapHash ?? '';
-      const request = ReqOfGetHomeMilestoneMap.from({ milestoneIds, homeMapHash });
-      const response = await (await apiClient())?.GetHomeMilestoneMap(request);
-      if (session !== Account.instance.session || !this._milestoneMap || response?.errNo !== 0) return;
-      const map = withNodes(response.homeMilestoneMap, this._milestoneMap);
-      if (map.mapNodes.length > 0) this._takeMilestones(map, milestoneIds);
-    } catch (error) {
-      debugPrint(`Load Error: ${error}`);
-    } finally {
-      if (this._milestonesSession === session) this._milestonesSession = undefined;
+  private _onResult(result: LoadResult): void {
+    switch (result) {
+      case 'home':
+        this._isLayingOut = this.pageStatus === PageStatus.loading;
+        this.setNormalState();
+        learnRefreshCard.value++;
+        break;
+      case 'milestones':
+        this.setNormalState();
+        break;
+      case 'empty':
+        this.setEmptyState();
+        break;
+      case 'error':
+        this.setServerErrorState();
+        break;
+      case 'retry':
+        this.after(RETRY_DELAY_MS, () => void this.loadData({ showLoading: true }));
+        break;
     }
   }
 
-  private _takeMilestones(map: HomeMilestoneMap, milestoneIds: bigint[]): void {
-    this._milestoneMap = map;
-    this._isFromHomeReq = false;
-    this._needRefreshAni = false;
-    // The map learns what is still missing when it is built.
-    this._whenBuilt = () => {
-      if (LearnMapDataCenter.instance.hasLoadIds(milestoneIds)) this._loadNextMilestones();
-    };
-    this.setNormalState();
+  private _onFetchingHome(isFetching: boolean): void {
+    LearnDialogIntroManager.instance.isFetchingHomeData = isFetching;
+    // Without a map `_reveal` never runs, but the host must still hide its launch screen.
+    if (!isFetching && this.pageStatus !== PageStatus.normal) CommonPlugin.showHome().catch(debugPrint);
   }
 
-  // The page
+  // Rendering
 
   buildDataWidget() {
-    const isHidden = this._shownStatus === PageStatus.loading;
     return (
       <Stack>
-        <PositionedFill>{isHidden && this.buildLoadingWidget()}</PositionedFill>
+        <PositionedFill>{this._isLayingOut && this.buildLoadingWidget()}</PositionedFill>
         <PositionedFill>
-          <Opacity opacity={isHidden ? 0 : 1}>{this._buildContentWidget()}</Opacity>
+          <Opacity opacity={this._isLayingOut ? 0 : 1}>{this._buildContentWidget()}</Opacity>
         </PositionedFill>
       </Stack>
     );
   }
 
   private _reveal(): void {
-    setTimeout(() => {
-      if (this._shownStatus !== PageStatus.loading) return;
+    this.after(0, () => {
+      if (!this._isLayingOut) return;
       this.setState(() => {
-        this._shownStatus = PageStatus.normal;
+        this._isLayingOut = false;
       });
-      setTimeout(() => CommonPlugin.showHome().catch(debugPrint), SHOW_HOME_DELAY);
+      this.after(SHOW_HOME_DELAY_MS, () => CommonPlugin.showHome().catch(debugPrint));
     });
   }
 
   private _buildContentWidget() {
-    const home = this._home!;
+    const home = this._loader.home!;
+    const { isFromHomeReq, pauseAni, needRefreshAni } = this._loader.mapProps;
     learnMapTeacherBubbleNotifier.value = home.notice.imNotice;
     return (
       <LearnInherited.Provider value={this._inherited}>
@@ -301,25 +195,25 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
           <Stack>
             <PositionedFill>
               <LearnMap
-                milestoneMap={this._milestoneMap!}
+                milestoneMap={this._loader.milestoneMap!}
                 companions={home.mapCompanions}
                 scrollController={this._scrollController}
-                isFromHomeReq={this._isFromHomeReq}
-                pauseAni={this._pauseAni}
+                isFromHomeReq={isFromHomeReq}
+                pauseAni={pauseAni}
                 cardKey={this._cardKey}
-                needRefreshAni={this._needRefreshAni}
+                needRefreshAni={needRefreshAni}
                 studyCount={home.userStudyLessonCount}
               />
             </PositionedFill>
             <PositionedFill>
-              <LearnLevel isFromHomeReq={this._isFromHomeReq} />
+              <LearnLevel isFromHomeReq={isFromHomeReq} />
             </PositionedFill>
             <PositionedFill>
               <LearnCardLayer
                 card={home.card}
                 notice={home.has('notice') ? home.notice : undefined}
                 calendarEntrance={home.calendarEntrance}
-                isFromHomeReq={this._isFromHomeReq}
+                isFromHomeReq={isFromHomeReq}
               />
             </PositionedFill>
           </Stack>
@@ -335,9 +229,3 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
 }
 
 export const LearnTab = view(LearnTabState);
-
-/** The server leaves the list of nodes out when it is that of the map at hand. */
-function withNodes(map: HomeMilestoneMap, held: HomeMilestoneMap | undefined): HomeMilestoneMap {
-  if (held && map.homeMapHash === held.homeMapHash) map.mapNodes = held.mapNodes;
-  return map;
-}

@@ -29,7 +29,7 @@ import type { MineSettingItemModel } from './mine_setting_item_model';
 
 const SHOWN = 1;
 /** After a login the server needs a moment to know the user. */
-const LOGIN_DELAY = 200;
+const LOGIN_DELAY_MS = 200;
 
 export interface MineTabProps {
   /** The tab that the home page shows. */
@@ -129,11 +129,11 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
 
   private _accountEventCallback({ type }: AccountEvent): void {
     if (type === AccountEventType.init) return;
-    setTimeout(() => {
+    this.after(0, () => {
       const isLogin = Account.instance.isLogin ?? false;
       if (isLogin !== this.isLogin) this.model.resetModel();
       this.setState();
-      setTimeout(() => this.requestData().catch(debugPrint), isLogin ? LOGIN_DELAY : 0);
+      this.after(isLogin ? LOGIN_DELAY_MS : 0, () => this.requestData().catch(debugPrint));
     });
   }
 

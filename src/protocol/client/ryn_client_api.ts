@@ -1,4 +1,4 @@
-/** The server's operations as typed methods: `(await apiClient())?.GetLessonDetail(request)`. */
+/** The server's operations as typed methods: `askServer((api) => api.GetLessonDetail(request))`. */
 import type { MivoClient } from '@/packages/qv_network';
 import { Message } from '@/protocol/message';
 import { type Operation, type OperationName, operationList, type RequestOf, type ResponseOf } from './operations';

@@ -4,11 +4,11 @@
  */
 import { TextFont } from '@/constants/fonts';
 import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { LoginService } from '@/modules/login/login_service';
-import { apiClient } from '@/protocol/client';
 import { type HomeCard, HomeCardType, IMLessonType, ReqOfGetMapNodeCardInfo } from '@/protocol/common';
 import { Box, Column, SizedBox, State, sameValue, Text, view } from '@/toolkit';
 import {
@@ -83,7 +83,7 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
       this.show(this.widget.card);
       return;
     }
-    const response = await (await apiClient())?.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId }));
+    const response = await askServer((api) => api.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId })));
     // Meanwhile another node was tapped, or the map is gone.
     if (!this.mounted || !nodeId.equals(learnNodeTapNotifier.value?.tapNodeId)) return;
     if (response?.errNo === 0) {

@@ -1,5 +1,5 @@
 /** Tells the server which notices of the learn page were shown. */
-import { apiClient } from '@/protocol/client';
+import { askServer } from '@/infra/util/ask_server';
 import { ReqOfPopUpAck, type RespOfPopUpAck } from '@/protocol/common';
 
 export interface ShownNotices {
@@ -16,5 +16,5 @@ export async function homePopIMTopACK({
 }: ShownNotices): Promise<RespOfPopUpAck | undefined> {
   if (!popKey && !imKey && !topKey) return undefined;
   const request = ReqOfPopUpAck.from({ popKey, imKey, topNoticeKey: topKey });
-  return (await apiClient())?.PopUpAck(request);
+  return askServer((api) => api.PopUpAck(request));
 }

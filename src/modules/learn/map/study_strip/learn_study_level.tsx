@@ -21,7 +21,7 @@ export interface LearnStudyLevelProps {
 
 const FADE = { duration: 120, curve: Curves.easeOutSine };
 const START_DELAY_MS = 100;
-const WIDTH_DURATION = 300;
+const WIDTH_DURATION_MS = 300;
 /** In logical pixels a millisecond: the map all but stands still. */
 const STILL = 0.2;
 const ALL_SEEN: StripOpacities = { title: 1, rank: 1, companions: 1 };
@@ -105,7 +105,7 @@ class Transition extends Motion {
     super(onTick);
     this._fromWidth = from.isEmpty ? 0 : stripWidth(from);
     this._toWidth = stripWidth(to);
-    if (this._fromWidth !== this._toWidth) this._widthController = this.controller({ duration: WIDTH_DURATION });
+    if (this._fromWidth !== this._toWidth) this._widthController = this.controller({ duration: WIDTH_DURATION_MS });
     this._fadeOut = this.controller({ value: 1 });
     this._fadeIn = this.controller({});
     this.after(START_DELAY_MS, () => this._leave());

@@ -1,0 +1,42 @@
+import { Account } from '@/packages/account';
+
+/**
+ * Allows one request at a time for the current user, and throttles how often one starts. A request that is still
+ * running for an earlier user doesn't block the slot.
+ */
+export class RequestSlot {
+  private _running?: RequestTicket;
+  private _lastStartTime = 0;
+
+  constructor(private readonly _minIntervalMs: number) {}
+
+  /** Returns undefined if a request is running or, unless `force` is set, one started within the minimum interval. */
+  tryStart({ force = false } = {}): RequestTicket | undefined {
+    const now = Date.now();
+    if (this._running && !this._running.isStale) return undefined;
+    if (!force && now - this._lastStartTime < this._minIntervalMs) return undefined;
+    this._lastStartTime = now;
+    this._running = new RequestTicket();
+    return this._running;
+  }
+
+  /** Frees the slot. Returns false, and does nothing, if a later user's request has taken it over. */
+  finish(ticket: RequestTicket): boolean {
+    if (this._running !== ticket) return false;
+    this._running = undefined;
+    return true;
+  }
+
+  resetThrottle(): void {
+    this._lastStartTime = 0;
+  }
+}
+
+class RequestTicket {
+  private readonly _session = Account.instance.session;
+
+  /** The user has changed since the request started. */
+  get isStale(): boolean {
+    return this._session !== Account.instance.session;
+  }
+}
