@@ -11,6 +11,8 @@ export const buildSettings = {
   releaseWsHost: env.VITE_RELEASE_WS_HOST ?? 'ws.quorvel.example',
   testWsHost: env.VITE_TEST_WS_HOST ?? 'ws-test.quorvel.example',
   releaseWebHost: env.VITE_RELEASE_WEB_HOST ?? 'www.quorvel.example',
+  /** The cloud endpoint of the speech engine. */
+  speechServerUrl: env.VITE_SPEECH_SERVER_URL ?? 'wss://speech.quorvel.example',
   /** Images on this domain can be resized through a URL suffix. */
   brandDomain: env.VITE_BRAND_DOMAIN ?? 'quorvel.example',
   /** Access key of the push service. There is no default, so a build without one can't connect. */

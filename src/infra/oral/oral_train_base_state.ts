@@ -1,0 +1,103 @@
+import { VTStateMixin } from '@/infra/base';
+import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { KXLogger } from '@/infra/util/mirel_util';
+import { showPermissionRefuseDialog } from '@/infra/widget/permission_refuse_dialog';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VoiceTestManager, type VoiceTestResponse } from '@/packages/oral_engine';
+import { device } from '@/platform';
+import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
+import { State } from '@/toolkit';
+import { RecordingFlow, type RecordingPhase } from './recording_flow';
+import { referenceText } from './reference_text';
+
+/**
+ * Connects a view to a `RecordingFlow`: the view rebuilds on every phase change and the flow ends with it. Record
+ * controls extend `OralEngineState`, which adds server scoring.
+ */
+export abstract class OralEngineBaseState<P extends object> extends VTStateMixin(State)<P> {
+  /** Called whenever `isRecording` changes. */
+  onRecordingCallBack?: (isRecording: boolean) => void;
+  /** The sentence as displayed. */
+  originEn = '';
+  specialWords: readonly ChivoxSpecialWord[] = [];
+  keyWords: readonly OralKeyWord[] = [];
+  /** The sentence as the engine scores it. */
+  englishStem = '';
+
+  protected flow!: RecordingFlow;
+
+  override initState(): void {
+    super.initState();
+    KXLogger.audio.info('initState');
+    this.flow = this.own(
+      new RecordingFlow({
+        referenceText: () => this.englishStem,
+        reqRecordPermission: () => this.reqRecordPermission(),
+        onPhaseChanged: (phase, previous) => this.onPhaseChanged(phase, previous),
+        onEngineResult: (response) => this.onEngineResultReturn(response),
+        trackTap: () => this.onTapRecordTrack(),
+        reportAlarm: (event, params) => LessonMonitor.reportAlarmInfo(event, params, this.context),
+        showToast: (message) => ToastUtil.showShortToast(message),
+      }),
+    );
+  }
+
+  get isRecording(): boolean {
+    return this.flow.phase === 'recording';
+  }
+
+  /** The recording has stopped and its result is pending. */
+  get isRecordLoading(): boolean {
+    return this.flow.phase === 'evaluating';
+  }
+
+  /** Sets what the next recording is scored against. Call it from `initState` and `didUpdateWidget`. */
+  handleSource(
+    originEn = '',
+    specialWords: readonly ChivoxSpecialWord[] = [],
+    keyWords: readonly OralKeyWord[] = [],
+  ): void {
+    this.originEn = originEn;
+    this.specialWords = [...specialWords].sort((a, b) => a.originalStartIndex - b.originalStartIndex);
+    this.keyWords = keyWords;
+    const englishStem = referenceText(originEn, this.specialWords);
+    // Runs on every rebuild, and each log line is a call to the host.
+    if (englishStem !== this.englishStem) {
+      KXLogger.audio.info(`handleSource: specialWords ${specialWords.length > 0}`);
+      KXLogger.audio.info(`_handleReplaceWords sourceStr ${originEn} specialWords ${this.specialWords}`);
+    }
+    this.englishStem = englishStem;
+  }
+
+  /** The record button's tap: starts a recording, or ends the running one. */
+  onRecordTab(): void {
+    this.flow.toggle();
+  }
+
+  /** The wave's tap: ends the recording, which is then scored. */
+  onStopRecord(): void {
+    this.flow.stop();
+  }
+
+  async reqRecordPermission(): Promise<boolean> {
+    KXLogger.audio.info(`reqRecordPermission: ${device.isAndroid}`);
+    const engine = VoiceTestManager.instance;
+    if (device.isAndroid) return engine.reqRecordPermission();
+    const permission = await engine.hasAudioPermission();
+    if (permission === 1) return true;
+    if (permission === -1) return engine.reqRecordPermission();
+    if (this.mounted) showPermissionRefuseDialog(this.context, '请在设备的"设置-隐私-麦克风"选项中，允许访问您的麦克风');
+    return false;
+  }
+
+  protected onPhaseChanged(phase: RecordingPhase, previous: RecordingPhase): void {
+    this.setState();
+    if (phase === 'recording' || previous === 'recording') this.onRecordingCallBack?.(phase === 'recording');
+  }
+
+  /** Sends the record button's click event. */
+  protected abstract onTapRecordTrack(): void;
+
+  /** Receives every engine result that has a `rawJsonText`. */
+  protected abstract onEngineResultReturn(response: VoiceTestResponse): Promise<void>;
+}

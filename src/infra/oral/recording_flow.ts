@@ -1,0 +1,283 @@
+import { buildSettings } from '@/constants/build_settings';
+import { MediaNotifierValue, MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { KXLogger } from '@/infra/util/mirel_util';
+import { hasNetwork } from '@/infra/util/net_util';
+import { Setting } from '@/infra/util/setting';
+import { Util } from '@/infra/util/util';
+import { Account } from '@/packages/account';
+import {
+  CoreType,
+  EngineType,
+  VoiceTestManager,
+  type VoiceTestResponse,
+  voiceTestResponseToJson,
+} from '@/packages/oral_engine';
+import { Mirel } from '@/packages/vt_mirel';
+import { type LifecycleState, lifecycle, unwatched } from '@/platform';
+
+/** The flow stops a recording after this long. */
+const RECORD_TIMEOUT_MS = 30_000;
+/** An engine that has not replied this long after its start is reported as hung. */
+const TRACK_TIMEOUT_MS = 35_000;
+/** The engine's own limit, in case our stop never reaches it. */
+const ENGINE_RECORD_LIMIT_MS = 40_000;
+const FAILURES_BEFORE_FALLBACK = 3;
+
+export const SCORING_FAILED_MESSAGE = '录音打分失败，请重试';
+
+export enum RecordError {
+  timeout = '1002',
+  emptyReference = '1003',
+  scoringFailed = '1004',
+  engineFailed = '1005',
+  emptyResult = '1006',
+}
+
+/** `checking` covers the network and permission checks; `evaluating` lasts until the result has been handled. */
+export type RecordingPhase = 'idle' | 'checking' | 'recording' | 'evaluating';
+
+/** What the flow needs from the control that owns it. */
+export interface RecordingDelegate {
+  /** The text to score; read when a recording starts. */
+  referenceText(): string;
+  reqRecordPermission(): Promise<boolean>;
+  onPhaseChanged(phase: RecordingPhase, previous: RecordingPhase): void;
+  /** Receives a usable engine result. The flow stays in `evaluating` until this settles. */
+  onEngineResult(response: VoiceTestResponse): Promise<void>;
+  trackTap(): void;
+  reportAlarm(event: string, params: Record<string, unknown>): void;
+  showToast(message: string): void;
+}
+
+const log = (message: string) => KXLogger.audio.info(message);
+
+/**
+ * Runs one recording at a time for one control: idle → checking → recording → evaluating → idle. It stops the
+ * recording when another medium plays or the app goes to the background, reports every step and failure, and marks
+ * this app version for the vendor's engine when the in-house one keeps failing.
+ */
+export class RecordingFlow {
+  isChivoxEngine = false;
+
+  private _phase: RecordingPhase = 'idle';
+  /** Identifies the latest recording, so that a late reply to an older one can be dropped. */
+  private _run = 0;
+  private _recordTimer?: ReturnType<typeof setTimeout>;
+  private _trackTimer?: ReturnType<typeof setTimeout>;
+  private _failCount = 0;
+  private _hasSetupChivox = false;
+  private _disposed = false;
+  private readonly _stopListeningToMedia = mediaNotifier.listen(() => this._onMediaStatusChange());
+  private readonly _lifecycleSubscription = lifecycle.listen((state) => this._onLifecycleChange(state));
+
+  constructor(private readonly _delegate: RecordingDelegate) {
+    void unwatched(this._setUpEngine());
+  }
+
+  get phase(): RecordingPhase {
+    return this._phase;
+  }
+
+  /** Starts a recording, or ends the running one. Ignored while checking or evaluating. */
+  toggle(): void {
+    log(`onRecordTab isRecording ${this._phase === 'recording'}`);
+    switch (this._phase) {
+      case 'idle':
+        mediaNotifier.value = new MediaNotifierValue({ status: MediaStatus.Play, source: this });
+        void this._record(++this._run);
+        break;
+      case 'recording':
+        this.track('record_done', { is_time_out: false });
+        this.stop();
+        break;
+      case 'checking':
+      case 'evaluating':
+        break;
+    }
+  }
+
+  /** Ends the running recording, if any, so that it is evaluated. */
+  stop(): void {
+    log(`onStopRecord isRecording ${this._phase === 'recording'}`);
+    if (this._phase !== 'recording') return;
+    void unwatched(VoiceTestManager.instance.stop());
+    this._enter('evaluating');
+  }
+
+  track(action: string, params: Record<string, unknown> = {}): void {
+    this._delegate.reportAlarm('audio_track', { ...params, action, isChivoxEngine: String(this.isChivoxEngine) });
+  }
+
+  trackRecordError(code: RecordError, content = ''): void {
+    const isChivoxEngine = String(this.isChivoxEngine);
+    this._delegate.reportAlarm('oral_record', { error_code: code, content, isChivoxEngine });
+  }
+
+  dispose(): void {
+    log('dispose');
+    this._disposed = true;
+    this.stop();
+    this._stopListeningToMedia();
+    this._lifecycleSubscription.cancel();
+    this._cancelTimers();
+  }
+
+  private get _engineType(): EngineType {
+    return this.isChivoxEngine ? EngineType.chivox : EngineType.sorvex;
+  }
+
+  private _enter(phase: RecordingPhase): void {
+    const previous = this._phase;
+    if (phase === previous) return;
+    this._phase = phase;
+    if (!this._disposed) this._delegate.onPhaseChanged(phase, previous);
+  }
+
+  private async _setUpEngine(): Promise<void> {
+    this.isChivoxEngine = await Util.isChivox();
+    const info = await CommonPlugin.getAppInfo();
+    VoiceTestManager.instance.init({
+      appId: '9399',
+      userId: String(Account.instance.userID ?? 0),
+      cluster: 'kx',
+      serverUrl: buildSettings.speechServerUrl,
+      oralRegion: 0,
+      engineType: this._engineType,
+      appUpdateVersion: String(info?.version_code ?? ''),
+      appVersion: String(info?.version_name ?? ''),
+      deviceId: String(info?.device_id ?? ''),
+    });
+    VoiceTestManager.instance.prepare();
+  }
+
+  private async _record(run: number): Promise<void> {
+    this._enter('checking');
+    try {
+      if (await this._mayRecord()) await this._recordAndEvaluate(run);
+    } catch (error) {
+      void Mirel.error('oral', String(error));
+    } finally {
+      if (run === this._run) {
+        log('_onStartRecord: record finally return');
+        this._cancelTimers();
+        this._enter('idle');
+      }
+    }
+  }
+
+  private async _mayRecord(): Promise<boolean> {
+    const hasNet = await hasNetwork();
+    log(`_onStartRecord: has net: ${hasNet}`);
+    this._delegate.trackTap();
+    if (!hasNet) {
+      this._delegate.showToast('网络未连接，请检查网络设置');
+      return false;
+    }
+    this.track('record', { english_stem: this._delegate.referenceText() });
+    if (!this._disposed && (await this._delegate.reqRecordPermission()) && !this._disposed) return true;
+    log('_onStartRecord: no permissio');
+    return false;
+  }
+
+  private async _recordAndEvaluate(run: number): Promise<void> {
+    this._enter('recording');
+    log('_startRecordTimer: ');
+    this._recordTimer = setTimeout(() => this._onRecordTimer(), RECORD_TIMEOUT_MS);
+
+    let response: VoiceTestResponse | undefined;
+    let failure: string | undefined;
+    try {
+      response = await this._startEngine(run);
+    } catch (error) {
+      failure = String(error);
+    }
+    // After a timeout the learner may already be recording again: the timers and the phase are no longer ours.
+    if (run !== this._run) return;
+
+    // Also blocks a new recording while a result that arrived after the timeout is being scored.
+    this._enter('evaluating');
+    if (failure !== undefined) {
+      log(`_onStartRecord: record error ${failure}`);
+      void Mirel.error('oral', failure);
+      this._fail(RecordError.engineFailed, failure);
+    }
+    this._cancelTimers();
+    this.track('timer_cancel');
+    if (response?.rawJsonText) {
+      this.track('oral_success');
+      await this._delegate.onEngineResult(response);
+    } else if (failure === undefined) {
+      this._fail(RecordError.emptyResult, 'response is empty in start record');
+    }
+    await this._fallBackAfterRepeatedFailures();
+  }
+
+  private async _startEngine(run: number): Promise<VoiceTestResponse | undefined> {
+    const refText = this._delegate.referenceText();
+    if (!refText) {
+      this.trackRecordError(RecordError.emptyReference);
+      this._delegate.showToast(SCORING_FAILED_MESSAGE);
+      return undefined;
+    }
+    log('_startTrackTimer: ');
+    this._trackTimer = setTimeout(() => void this._onTrackTimer(run), TRACK_TIMEOUT_MS);
+    log('_onStartRecord: start record');
+    const response = await VoiceTestManager.instance.start({
+      refText,
+      engineType: this._engineType,
+      coreType: refText.split(' ').filter(Boolean).length > 1 ? CoreType.sentence : CoreType.word,
+      recordDuration: ENGINE_RECORD_LIMIT_MS,
+      keyPoint: '',
+      phoneme: [],
+    });
+    if (response && (await Util.isOralErrorMode())) response.rawJsonText = undefined;
+    log(`_onStartRecord: record done ${response && voiceTestResponseToJson(response)}`);
+    return response;
+  }
+
+  private _fail(code: RecordError, content: string): void {
+    this._failCount++;
+    this.trackRecordError(code, content);
+    this._delegate.showToast(SCORING_FAILED_MESSAGE);
+  }
+
+  private async _fallBackAfterRepeatedFailures(): Promise<void> {
+    if (this._failCount < FAILURES_BEFORE_FALLBACK || this._hasSetupChivox) return;
+    this._hasSetupChivox = true;
+    await Util.setupCurrentVersionUseChivox();
+    this._delegate.reportAlarm('audio_track', { action: 'setup_chivox' });
+  }
+
+  private _onRecordTimer(): void {
+    log('_onRecordTimer');
+    this.stop();
+    this.track('record_done', { is_time_out: true });
+  }
+
+  private async _onTrackTimer(run: number): Promise<void> {
+    this.trackRecordError(RecordError.timeout);
+    await Util.setupCurrentVersionUseChivoxForTimeout().catch((error) => log(String(error)));
+    const resetsControl = await Setting.chivoxDestroy();
+    const stillWaiting = run === this._run && this._trackTimer !== undefined;
+    if (resetsControl && stillWaiting) this._enter('idle');
+  }
+
+  private _cancelTimers(): void {
+    clearTimeout(this._recordTimer);
+    clearTimeout(this._trackTimer);
+    this._recordTimer = this._trackTimer = undefined;
+  }
+
+  private _onMediaStatusChange(): void {
+    const { status, source } = mediaNotifier.value;
+    if (this._phase !== 'recording' || source === this || status !== MediaStatus.Play) return;
+    log('_onMediaStatueChange: on media status change stop all action');
+    this.stop();
+  }
+
+  private _onLifecycleChange(state: LifecycleState): void {
+    log(`didChangeAppLifecycleState state ${state}`);
+    if (state === 'paused') this.stop();
+  }
+}
