@@ -1,10 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
-import { type VoiceTestRequest, VoiceTestManager, VoiceTestManagerService, voiceTestResponseToJson } from '.';
+import { VoiceTestManager, VoiceTestManagerService, type VoiceTestRequest, voiceTestResponseToJson } from '.';
 
 const manager = VoiceTestManager.instance;
 const config = { serverUrl: 'wss://engine', cluster: 'kx', userId: '7', appId: '1', oralWordKeyPointRatio: 0.5 };
-const request: VoiceTestRequest = { phoneme: [], keyPoint: '', recordDuration: 9, coreType: 3, engineType: 1, refText: 'Hi' };
+const request: VoiceTestRequest = {
+  phoneme: [],
+  keyPoint: '',
+  recordDuration: 9,
+  coreType: 3,
+  engineType: 1,
+  refText: 'Hi',
+};
 const trackError = vi.fn();
 
 beforeEach(() => {

@@ -65,7 +65,9 @@ export class VoiceTestManager {
   /** Starts recording. Resolves once the recording has ended and been evaluated; `undefined` for a malformed reply. */
   start(request: VoiceTestRequest): Promise<VoiceTestResponse | undefined> {
     this.isReady();
-    return replyOf('text', this._channel.invoke('start', { request: voiceTestRequestToJson(request) })).then(parseReply);
+    return replyOf('text', this._channel.invoke('start', { request: voiceTestRequestToJson(request) })).then(
+      parseReply,
+    );
   }
 
   /** Ends the recording. The result arrives as the reply to `start`. */

@@ -16,7 +16,13 @@ function colour(
 ) {
   const response = {
     engineName,
-    words: words.map(([refWord, startIndex, endIndex, score]) => ({ refWord, startIndex, endIndex, score, phones: [] })),
+    words: words.map(([refWord, startIndex, endIndex, score]) => ({
+      refWord,
+      startIndex,
+      endIndex,
+      score,
+      phones: [],
+    })),
   };
   const keyWords = keys.map(([startIndex, endIndex]) => OralKeyWord.from({ startIndex, endIndex }));
   const englishStem = referenceText(originEn, specialWords);
@@ -43,14 +49,28 @@ test('a special word is displayed as written, with the mean score, and shifts th
     englishStartIndex: 3,
     englishEndIndex: 13,
   });
-  const words: Word[] = [['at', 0, 1, 90], ['twenty', 3, 8, 80], ['one', 10, 12, 30], ['now', 14, 16, 20]];
+  const words: Word[] = [
+    ['at', 0, 1, 90],
+    ['twenty', 3, 8, 80],
+    ['one', 10, 12, 30],
+    ['now', 14, 16, 20],
+  ];
   expect(colour('At 21 now', words, { specialWords: [special], keys: [[6, 9]] })).toBe('At:g| :g|21:d| :d|now:r_');
   expect(referenceText('At 2', [special])).toBe('At twenty one');
 });
 
 test('a key phrase is underlined with its gaps, in wrong answers only', () => {
-  const words: Word[] = [['take', 0, 3, 90], ['off', 5, 7, 90], ['it', 9, 10, 90], ['now', 12, 14, 90]];
-  const keys = [[0, 4], [5, 8], [12, 15]];
+  const words: Word[] = [
+    ['take', 0, 3, 90],
+    ['off', 5, 7, 90],
+    ['it', 9, 10, 90],
+    ['now', 12, 14, 90],
+  ];
+  const keys = [
+    [0, 4],
+    [5, 8],
+    [12, 15],
+  ];
   expect(colour('take off it now', words, { keys })).toBe('take:g_| :g_|off:g_| :g|it:g| :g|now:g_');
   expect(colour('take off it now', words, { keys, isCorrect: true })).not.toContain('_');
 });
@@ -58,7 +78,14 @@ test('a key phrase is underlined with its gaps, in wrong answers only', () => {
 test.each<[string, Word[], string]>([
   ['no words', [], ''],
   ['a word that is not in the text', [['bye', 0, 2, 10]], 'Hi you:g'],
-  ['a word without a score', [['hi', 0, 1], ['you', 3, 5, 10]], 'Hi :g|you:r'],
+  [
+    'a word without a score',
+    [
+      ['hi', 0, 1],
+      ['you', 3, 5, 10],
+    ],
+    'Hi :g|you:r',
+  ],
   ['an end beyond the text', [['you', 3, 40, 10]], 'Hi :g|you:r'],
   ['an end before the start', [['you', 3, 2, 10]], 'Hi :g|you:g'],
 ])('copes with %s', (_, words, expected) => {

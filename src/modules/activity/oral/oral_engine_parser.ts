@@ -38,7 +38,12 @@ const SORVEX_THRESHOLDS = { good: 85, fair: 70 };
 const CHIVOX_THRESHOLDS = { good: 70, fair: 50 };
 
 export const defaultWordStyle: WordStyle = (color, _text, underline) =>
-  new VTTextStyle({ fontSize: 16, color, font: TextFont.AvenirNextMedium, decoration: underline ? 'underline' : 'none' });
+  new VTTextStyle({
+    fontSize: 16,
+    color,
+    font: TextFont.AvenirNextMedium,
+    decoration: underline ? 'underline' : 'none',
+  });
 
 /** Returns a span with one child per piece. Without a response the whole sentence is red. */
 export function convert(response: VoiceTestResponse | undefined, sentence: ScoredSentence): TextSpan {

@@ -77,7 +77,9 @@ function record<T>(fields: { [Key in keyof T]-?: Parser<T[Key]> }): Parser<T> {
   return (value, path) => {
     if (!value || typeof value !== 'object' || Array.isArray(value)) throw new TypeError(`${path} is not an object`);
     const parsers = Object.entries<Parser<unknown>>(fields);
-    return Object.fromEntries(parsers.map(([key, parse]) => [key, parse(Reflect.get(value, key), `${path}.${key}`)])) as T;
+    return Object.fromEntries(
+      parsers.map(([key, parse]) => [key, parse(Reflect.get(value, key), `${path}.${key}`)]),
+    ) as T;
   };
 }
 
