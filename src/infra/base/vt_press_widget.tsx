@@ -3,11 +3,17 @@ import type { ReactNode } from 'react';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { StateClass } from './state_class';
 
+interface PressArea {
+  child?: ReactNode;
+  onTap?: () => void;
+  semanticsLabel?: string;
+}
+
 export function VTPressWidget<B extends StateClass>(Base: B) {
   abstract class PressState extends Base {
     pressed = false;
 
-    pressWidget({ child, onTap }: { child?: ReactNode; onTap?: () => void }): ReactNode {
+    pressWidget({ child, onTap, semanticsLabel }: PressArea): ReactNode {
       return (
         <VTGestureDetector
           behavior="translucent"
@@ -15,6 +21,7 @@ export function VTPressWidget<B extends StateClass>(Base: B) {
           onTapUp={() => this._setPressed(false)}
           onTapCancel={() => this._setPressed(false)}
           onTap={onTap}
+          semanticsLabel={semanticsLabel}
         >
           {child}
         </VTGestureDetector>

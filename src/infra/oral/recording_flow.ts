@@ -1,5 +1,5 @@
 import { buildSettings } from '@/constants/build_settings';
-import { MediaNotifierValue, MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { KXLogger } from '@/infra/util/mirel_util';
 import { hasNetwork } from '@/infra/util/net_util';
@@ -20,6 +20,8 @@ import { type LifecycleState, lifecycle, unwatched } from '@/platform';
 const RECORD_TIMEOUT_MS = 30_000;
 /** An engine that has not replied this long after its start is reported as hung. */
 const TRACK_TIMEOUT_MS = 35_000;
+/** How much longer to wait for a hung engine where the settings don't allow resetting the control at once. */
+const HUNG_ENGINE_GRACE_MS = 15_000;
 /** The engine's own limit, in case our stop never reaches it. */
 const ENGINE_RECORD_LIMIT_MS = 40_000;
 const FAILURES_BEFORE_FALLBACK = 3;
@@ -59,6 +61,8 @@ const log = (message: string) => KXLogger.audio.info(message);
  */
 export class RecordingFlow {
   isChivoxEngine = false;
+  /** The latest recording was cut short by the app going to the background. */
+  wasInterrupted = false;
 
   private _phase: RecordingPhase = 'idle';
   /** Identifies the latest recording, so that a late reply to an older one can be dropped. */
@@ -68,7 +72,7 @@ export class RecordingFlow {
   private _failCount = 0;
   private _hasSetupChivox = false;
   private _disposed = false;
-  private readonly _stopListeningToMedia = mediaNotifier.listen(() => this._onMediaStatusChange());
+  private readonly _stopListeningToMedia = mediaNotifier.onOtherPlay(this, () => this._onOtherMedium());
   private readonly _lifecycleSubscription = lifecycle.listen((state) => this._onLifecycleChange(state));
 
   constructor(private readonly _delegate: RecordingDelegate) {
@@ -84,7 +88,7 @@ export class RecordingFlow {
     log(`onRecordTab isRecording ${this._phase === 'recording'}`);
     switch (this._phase) {
       case 'idle':
-        mediaNotifier.value = new MediaNotifierValue({ status: MediaStatus.Play, source: this });
+        mediaNotifier.announce(MediaStatus.Play, this);
         void this._record(++this._run);
         break;
       case 'recording':
@@ -181,6 +185,7 @@ export class RecordingFlow {
   }
 
   private async _recordAndEvaluate(run: number): Promise<void> {
+    this.wasInterrupted = false;
     this._enter('recording');
     log('_startRecordTimer: ');
     this._recordTimer = setTimeout(() => this._onRecordTimer(), RECORD_TIMEOUT_MS);
@@ -239,7 +244,7 @@ export class RecordingFlow {
   private _fail(code: RecordError, content: string): void {
     this._failCount++;
     this.trackRecordError(code, content);
-    this._delegate.showToast(SCORING_FAILED_MESSAGE);
+    if (!this._disposed) this._delegate.showToast(SCORING_FAILED_MESSAGE);
   }
 
   private async _fallBackAfterRepeatedFailures(): Promise<void> {
@@ -260,7 +265,9 @@ export class RecordingFlow {
     await Util.setupCurrentVersionUseChivoxForTimeout().catch((error) => log(String(error)));
     const resetsControl = await Setting.chivoxDestroy();
     const stillWaiting = run === this._run && this._trackTimer !== undefined;
-    if (resetsControl && stillWaiting) this._enter('idle');
+    if (!stillWaiting) return;
+    if (resetsControl) this._enter('idle');
+    else this._trackTimer = setTimeout(() => this._enter('idle'), HUNG_ENGINE_GRACE_MS);
   }
 
   private _cancelTimers(): void {
@@ -269,15 +276,16 @@ export class RecordingFlow {
     this._recordTimer = this._trackTimer = undefined;
   }
 
-  private _onMediaStatusChange(): void {
-    const { status, source } = mediaNotifier.value;
-    if (this._phase !== 'recording' || source === this || status !== MediaStatus.Play) return;
+  private _onOtherMedium(): void {
+    if (this._phase !== 'recording') return;
     log('_onMediaStatueChange: on media status change stop all action');
     this.stop();
   }
 
   private _onLifecycleChange(state: LifecycleState): void {
     log(`didChangeAppLifecycleState state ${state}`);
-    if (state === 'paused') this.stop();
+    if (state !== 'paused' || this._phase !== 'recording') return;
+    this.wasInterrupted = true;
+    this.stop();
   }
 }
