@@ -3,7 +3,7 @@
  * bundle for a native host has neither.
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { type Plugin, runnerImport } from 'vite';
+import { type Connect, type Plugin, runnerImport } from 'vite';
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void;
 
@@ -20,16 +20,30 @@ export function standIn(): Plugin {
       handler: (html) => (active ? html.replace('/src/main.tsx', '/stand_in/main.ts') : html),
     },
     configureServer(server) {
+      rejectMalformedUrls(server.middlewares);
       server.middlewares.use(async (request, response, next) => {
         const { handle } = await server.ssrLoadModule('/stand_in/server/index.ts');
         (handle as Handler)(request, response, next);
       });
     },
     async configurePreviewServer(server) {
+      rejectMalformedUrls(server.middlewares);
       const { module } = await runnerImport<{ handle: Handler }>('./stand_in/server/index.ts', {
         resolve: { alias: server.config.resolve.alias },
       });
       server.middlewares.use(module.handle);
     },
+  };
+}
+
+/** Connect parses the URL before any middleware runs and throws on one like `http://[`, which would end the process. */
+function rejectMalformedUrls(app: Connect.Server): void {
+  const handle = app.handle.bind(app);
+  app.handle = (request, response, next) => {
+    try {
+      handle(request, response, next);
+    } catch {
+      response.writeHead(400).end('The request has no valid URL');
+    }
   };
 }

@@ -1,5 +1,6 @@
 /** Finds the host when the app starts. */
-import { device } from './device';
+import { reportUncaught } from './report';
+import { type DevicePlatform, device } from './device';
 import { lifecycle } from './lifecycle';
 import { type HostPort, setLink } from './link';
 import { MessageLink } from './message_link';
@@ -21,8 +22,13 @@ export async function connectHost(): Promise<void> {
 
 export async function connectTo(port: HostPort): Promise<void> {
   setLink(new MessageLink(port));
-  const info = await platformChannel.invoke<any>('getDevice');
-  device.start(info);
-  lifecycle.start(info.lifecycle);
-  insets.start(info.insets);
+  // A host that can't describe the device gets defaults rather than a blank page.
+  const info = await platformChannel.invoke<any>('getDevice').catch(reportUncaught);
+  device.start({ platform: info?.platform ?? guessPlatform(), processId: info?.processId ?? Date.now() });
+  lifecycle.start(info?.lifecycle ?? 'resumed');
+  insets.start({ top: 0, bottom: 0, left: 0, right: 0, ...info?.insets });
+}
+
+function guessPlatform(): DevicePlatform {
+  return /iPhone|iPad|Macintosh/.test(globalThis.navigator?.userAgent ?? '') ? 'ios' : 'android';
 }

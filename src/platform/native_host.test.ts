@@ -1,6 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { connectHost } from './connect';
+import { MethodChannel } from './channel';
 import { device } from './device';
+import { lifecycle } from './lifecycle';
+import { insets } from './screen';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -30,4 +33,50 @@ test.each([
 
 test('a page without a host says so', async () => {
   await expect(connectHost()).rejects.toThrow('needs its host app');
+});
+
+/** Installs a host that responds to every call with `response`. Returns the messages that it receives. */
+function hostResponding(response: object): object[] {
+  const received: object[] = [];
+  vi.stubGlobal('reportError', vi.fn());
+  vi.stubGlobal('nativeHost', {
+    postMessage(text: string) {
+      const message = JSON.parse(text);
+      received.push(message);
+      if (message.type === 'call') send({ id: message.id, ...response });
+    },
+  });
+  return received;
+}
+
+const send = (message: object) => (globalThis as any).nativeHostMessage(JSON.stringify(message));
+
+test.each([
+  { type: 'reply', value: { $bytes: '*' } },
+  { type: 'reply', value: { id: { $int: 'seven' } } },
+  { type: 'error', code: 'E1', details: { $date: '1' } },
+])('a call rejects if its response cannot be decoded: %j', async (response) => {
+  hostResponding(response);
+  await connectHost();
+  await expect(new MethodChannel('test').invoke('get')).rejects.toMatchObject({ code: 'undecodable' });
+});
+
+test('an undecodable call from the host gets an error response', async () => {
+  const received = hostResponding({ type: 'reply', value: info });
+  await connectHost();
+  send({ type: 'call', id: 4, channel: 'test', method: 'play', args: { $bytes: '*' } });
+  expect(received.at(-1)).toMatchObject({ type: 'error', id: 4, code: 'undecodable' });
+});
+
+test.each([
+  [{ type: 'missing' }, 'ios', 0],
+  [{ type: 'reply', value: null }, 'ios', 0],
+  [{ type: 'reply', value: { platform: 'android' } }, 'android', 0],
+  [{ type: 'reply', value: { insets: { top: 20 } } }, 'ios', 20],
+])('starts with defaults if getDevice responds with %j', async (response, platform, top) => {
+  vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 15_4 like Mac OS X)' });
+  hostResponding(response);
+  await connectHost();
+  expect([device.platform, lifecycle.state]).toEqual([platform, 'resumed']);
+  expect(insets.current).toEqual({ top, bottom: 0, left: 0, right: 0 });
 });

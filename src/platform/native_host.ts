@@ -33,10 +33,24 @@ export function nativeHostPort(): HostPort | undefined {
   const port: HostPort = { onMessage: null, post: (message) => native.postMessage(encodeMessage(message)) };
   scope.nativeHostMessage = (text: string) => {
     try {
-      port.onMessage?.(decodeMessage(text));
+      receive(port, text);
     } catch (error) {
       reportUncaught(error);
     }
   };
   return port;
+}
+
+/** Delivers a message. If its values can't be decoded, fails the call it belongs to, so neither side waits for ever. */
+function receive(port: HostPort, text: string): void {
+  let message: HostMessage;
+  try {
+    message = decodeMessage(text);
+  } catch (error) {
+    const { type, id } = JSON.parse(text);
+    message = { type: 'error', id, code: 'undecodable', message: String(error), details: null };
+    if (type === 'call') port.post(message);
+    if (type !== 'reply' && type !== 'error') throw error;
+  }
+  port.onMessage?.(message);
 }

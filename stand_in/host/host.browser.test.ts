@@ -304,6 +304,22 @@ describe('the network', () => {
   });
 });
 
+test('a web page cannot navigate the frames above it', async () => {
+  const { WEB_VIEW_SCRIPT } = await import('../contract');
+  const attempt = `try { top.location.hash = 'taken'; report('navigated') } catch (error) { report(error.name) }`;
+  const page = `<script>${WEB_VIEW_SCRIPT}const report = callMethodParams.postMessage; ${attempt}</script>`;
+  const initialUrl = URL.createObjectURL(new Blob([page], { type: 'text/html' }));
+  const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl });
+  const reports: string[] = [];
+  new MethodChannel(`plugins.vantoria.io/webview_${viewId}`).setHandler((method, args) => {
+    if (method === 'javascriptChannelMessage') reports.push(args.message);
+  });
+  textures.mount(viewId, document.body);
+  await vi.waitFor(() => expect(reports).toHaveLength(1));
+  await platformViews.dispose(viewId);
+  expect(reports).toEqual(['SecurityError']);
+});
+
 test('a web page and the app talk over the view’s channel', async () => {
   const { WEB_VIEW_SCRIPT } = await import('../contract');
   const page = `<script>${WEB_VIEW_SCRIPT}callMethodParams.postMessage('{"hello":1}')</script>`;

@@ -33,7 +33,7 @@ const routes: [RegExp, Route][] = [
 /** Answers what is the server's and passes everything else on. */
 export async function handle(request: IncomingMessage, response: ServerResponse, next: () => void): Promise<void> {
   try {
-    const url = new URL(request.url ?? '/', `http://${request.headers.host}`);
+    const url = urlOf(request);
     const route = routes.find(([path]) => path.test(url.pathname))?.[1];
     if (route) return await route(request, response, url);
     if (/(\/|\.html)$/.test(url.pathname)) markProfile(request, response);
@@ -41,7 +41,16 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
   } catch (error) {
     const status = error instanceof HttpError ? error.status : 500;
     if (status === 500) console.error(error);
-    send(response, 'text/plain; charset=utf-8', String(error), status);
+    if (response.headersSent) response.destroy();
+    else send(response, 'text/plain; charset=utf-8', String(error), status);
+  }
+}
+
+function urlOf(request: IncomingMessage): URL {
+  try {
+    return new URL(request.url ?? '/', `http://${request.headers.host}`);
+  } catch {
+    throw new HttpError(400, 'The request has no valid URL');
   }
 }
 
@@ -54,6 +63,10 @@ async function obey(request: IncomingMessage, response: ServerResponse): Promise
   const profile = profileOf(request);
   if (request.method === 'GET') return sendJson(response, worldOf(profile).received);
   const orders: Orders = JSON.parse(new TextDecoder().decode(await readBody(request)));
+  const status = orders.answering?.status;
+  if (status && !(Number.isInteger(status) && status >= 200 && status <= 599)) {
+    throw new HttpError(400, `${status} is not a final HTTP status`);
+  }
   if (orders.reset) forgetWorld(profile);
   const world = worldOf(profile);
   if (orders.answering) world.change(orders.answering);

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
@@ -88,6 +88,18 @@ describe('the welcome page', () => {
     await Account.instance.init();
     await vi.waitFor(() => expect(refreshHome).toHaveBeenCalledOnce());
     expect(server.calls).not.toContain('GetNewUserLabel');
+  });
+
+  it.each(['getLoginStatus', 'getUserProfile'])('stops waiting if the host never replies to %s', async (method) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    host.answer({ [ACCOUNT]: { [method]: () => new Promise(() => {}) } });
+    void Account.instance.init();
+    await welcome();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(refreshHome).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(2000);
+    await vi.waitFor(() => expect(refreshHome).toHaveBeenCalledOnce());
   });
 
   it('plays the whole flow again for developers', async () => {

@@ -25,6 +25,7 @@ import { finishLanding, hasFinishedLanding, setFinishNewUser } from './new_user'
 const DEVICE_UNKNOWN = 10014;
 const DEVICE_ID_DELAY_MS = 500;
 const RETRY_DELAY_MS = 600;
+const ACCOUNT_TIMEOUT_MS = 3000;
 
 const chatSteps: Partial<Record<NewUserProgress, TaskType>> = {
   [NewUserProgress.ProgressRoleSelect]: TaskType.chatFirst,
@@ -66,9 +67,10 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     return <Box color={Palette.white} />;
   }
 
-  /** Waits for the account, for the answer is kept by user. */
+  /** The flag is stored per user, so this waits for the account, unless the host never replies. */
   private async _isFinishNewUser(): Promise<boolean> {
-    await Account.instance.ready;
+    const timeout = new Promise<void>((resolve) => this.after(ACCOUNT_TIMEOUT_MS, resolve));
+    await Promise.race([Account.instance.ready, timeout]);
     return hasFinishedLanding();
   }
 

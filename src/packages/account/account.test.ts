@@ -148,6 +148,17 @@ test.each([
   expect(account.isLogin).toBe(!logsOut);
 });
 
+test('a late "session expired" for the previous user does not log out the current one', async () => {
+  let rejectRenewal = (_: Error) => {};
+  answer({ renewAccountSession: () => new Promise((_, reject) => (rejectRenewal = reject)) });
+  await account.init();
+  await event({ ...ben, type: 1 });
+  rejectRenewal(new PlatformError('session_expired'));
+  await settle();
+  expect(asked()).not.toContain('logout');
+  expect(account).toMatchObject({ isLogin: true, userID: 7n });
+});
+
 test('a record keeps what the next one leaves out, but for the bindings; a logout clears all', async () => {
   await event({ ...ann, type: 1 });
   await event({ type: 1, name: '', gender: 2 });

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import type { BuildContext, ModalRoute } from '@/toolkit';
+import { createElement } from 'react';
+import { type BuildContext, lazyPage, type ModalRoute } from '@/toolkit';
 import { RouteResult, SmartBundle, SmartRouter, UriUtil } from '.';
 
 describe('a route URL', () => {
@@ -79,6 +80,19 @@ describe('the router', () => {
     await router.navigator(context, 'lesson_detail', { navigatorType: 'pushReplacement', popCurrent: true });
     const name = 'qvschema3024://lesson_detail';
     expect(opened).toEqual([{ how: 'push', name }, { how: 'pop' }, { how: 'replace', name }]);
+  });
+
+  it('ignores a second navigation to the same URL while its lazy page is loading', async () => {
+    let finishLoading = () => {};
+    const code = new Promise<void>((resolve) => (finishLoading = resolve));
+    const Page = lazyPage<object>(() => code.then(() => () => null));
+    router.init('qvschema3024', { findTarget: () => createElement(Page) });
+    const results = ['//word?id=1', '//word?id=1', '//word?id=2'].map((url) => router.navigator(context, url));
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(opened).toEqual([]);
+    finishLoading();
+    expect(await Promise.all(results)).toEqual(['closed', null, 'closed']);
+    expect(await router.navigator(context, '//word?id=1')).toBe('closed');
   });
 
   it('lets the first interceptor that matches decide, and says why nothing opened', async () => {

@@ -4,10 +4,12 @@ import { Wschannel, type WsEvent } from '.';
 
 const CHANNEL = 'plugins.vantoria.io/wschannel';
 
+// One host for all tests: the singleton subscribes to the host that exists when it is first used.
+const host = fakeHost();
+
 test('events reach the observers in order; those that cannot be read reach nobody', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const host = fakeHost();
   const heard: [string, WsEvent][] = [];
   const hear = (name: string) => (event: WsEvent) => void heard.push([name, event]);
   Wschannel.instance.addObserver('a', hear('old'));
@@ -51,6 +53,6 @@ test.each([
   [null, false],
 ])('the host’s %o means connected: %s', async (reply, connected) => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  fakeHost({ [CHANNEL]: { isConnected: () => reply } });
+  host.answer({ [CHANNEL]: { isConnected: () => reply } });
   expect(await Wschannel.instance.isConnected()).toBe(connected);
 });

@@ -5,14 +5,44 @@ import type { Field, MessageType, Schema, Value } from './schema';
 
 // Message types refer to each other in a ring, so a hostile answer could nest without end.
 const MAX_DEPTH = 100;
+const MAX_VARINT_BYTES = 10;
 
 export class DecodeError extends Error {
   override name = 'DecodeError';
 }
 
+/** Rejects the oversized varints that `BinaryReader` silently truncates or skips. */
 class Input extends BinaryReader {
   constructor(readonly source: Uint8Array) {
     super(source);
+  }
+
+  /** Reads a key or a length. `uint32()` drops the high bits, which is right only for negative int32 values. */
+  exactUint32(): number {
+    const start = this.pos;
+    const value = this.uint32();
+    if (this.pos - start >= 5 && this.source[start + 4] > 0x0f) throw new Error('a key or length exceeds 32 bits');
+    return value;
+  }
+
+  override string(): string {
+    this.checkLength();
+    return super.string();
+  }
+
+  override skip(wireType: WireType, tag?: number, depthLeft?: number): Uint8Array {
+    if (wireType === WireType.LengthDelimited) this.checkLength();
+    const skipped = super.skip(wireType, tag, depthLeft);
+    if (wireType === WireType.Varint && skipped.length > MAX_VARINT_BYTES) throw new Error('a varint is too long');
+    return skipped;
+  }
+
+  /** Validates the length prefix without consuming it. */
+  private checkLength(): void {
+    const start = this.pos;
+    if (this.source[start] < 0x80) return;
+    this.exactUint32();
+    this.pos = start;
   }
 
   /** A copy of what was read since `start`; a view would keep the whole answer in memory. */
@@ -40,7 +70,7 @@ function readFields(message: Message, schema: Schema, reader: Input, end: number
   const target = message as unknown as Record<string, any>;
   while (reader.pos < end) {
     const start = reader.pos;
-    const key = reader.uint32();
+    const key = reader.exactUint32();
     const field = schema.fieldOfWireKey(key);
     if (!field) {
       reader.pos = start;
@@ -65,7 +95,7 @@ function readFields(message: Message, schema: Schema, reader: Input, end: number
 }
 
 function readPart(part: Message, schema: Schema, reader: Input, depth: number): void {
-  const length = reader.uint32();
+  const length = reader.exactUint32();
   readFields(part, schema, reader, reader.pos + length, depth + 1);
 }
 
@@ -102,7 +132,7 @@ function readOther(message: Message, schema: Schema, reader: Input, depth: numbe
 
 function readPacked(message: Message, field: Field, reader: Input): void {
   const list = (message as unknown as Record<string, unknown[]>)[field.name];
-  const length = reader.uint32();
+  const length = reader.exactUint32();
   const end = reader.pos + length;
   while (reader.pos < end) {
     const start = reader.pos;
@@ -116,7 +146,7 @@ function readPacked(message: Message, field: Field, reader: Input): void {
 
 function readEntry(map: Map<unknown, unknown>, field: Field, reader: Input, depth: number): void {
   const { key: keyType, value: valueType } = field;
-  const length = reader.uint32();
+  const length = reader.exactUint32();
   const end = reader.pos + length;
   let key = keyType!.unset;
   let value = valueType.kind === 'message' ? new valueType.message!() : valueType.unset;

@@ -113,6 +113,7 @@ describe('decoding', () => {
     ['a record of another wire type', '0805'],
     ['a number that the enum lacks', '1063'],
     ['a group', '7b08057c'],
+    ['an unknown varint of ten bytes', '78ffffffffffffffffff01'],
   ])('%s is kept and written after the known fields', (_, record) => {
     const message = LessonID.decode(bytes(`${record}0a0137`));
     expect(message.id).toBe('7');
@@ -133,12 +134,23 @@ describe('decoding', () => {
     ['a cut number', '1080'],
     ['a cut text', '0a0561'],
     ['a length past the end', '0affffffff0f'],
+    ['a string length of 2^32 + 1', '0a 8180808010 61'],
+    ['an unknown field with a length of 2^35 + 1', '7a 818080808001 61'],
+    ['a key beyond 32 bits', '8a80808010 0161'],
+    ['an unknown varint of eleven bytes', '78 8080808080808080808001'],
+    ['such a varint in a group', '7b 08 8080808080808080808001 7c'],
     ['tag 0', '0005'],
     ['a group that never ends', '7b0805'],
     ['an end of no group', '7c'],
     ['an unknown record that is cut', '7a0561'],
   ])('%s fails as a whole', (_, wire) => {
     expect(() => LessonID.decode(bytes(wire))).toThrow(DecodeError);
+  });
+
+  test('rejects a length beyond 32 bits for a nested message, a packed list and a map entry', () => {
+    expect(() => RespOfGetLessonDetail.decode(bytes('1a 8080808010'))).toThrow(DecodeError);
+    expect(() => BankedClozeExercise.decode(bytes('2a 8180808010 03'))).toThrow(DecodeError);
+    expect(() => RespOfGetABSettings.decode(bytes('1a 8080808010'))).toThrow(DecodeError);
   });
 
   test('a part may not reach past the message around it', () => {

@@ -159,6 +159,19 @@ describe('the navigator', () => {
     expect([navigator.routes.length, ends]).toEqual([1, 1]);
   });
 
+  it('does not pop a route that was pushed while a slow back guard was deciding', async () => {
+    const decisions: ((mayLeave: boolean) => void)[] = [];
+    const onBack = () => new Promise<boolean>((resolve) => decisions.push(resolve));
+    navigator.push(new PageRoute(() => <BackScope onBack={onBack}>guarded</BackScope>, { name: 'guarded' }));
+    await settle();
+    const back = navigator.maybePop();
+    await settle();
+    navigator.push(dialog('ask'));
+    decisions[0](true);
+    await back;
+    expect(names()).toEqual(['home', 'guarded', 'ask']);
+  });
+
   it('gives the nearest and the root navigator, and lets a nested one that is leaving close nothing', async () => {
     let inside!: BuildContext;
     class ProbeState extends State {

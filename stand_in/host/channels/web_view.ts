@@ -5,6 +5,9 @@ import type { ChannelMethods, World } from '../world';
 
 export const WEB_VIEW = 'plugins.vantoria.io/webview';
 
+/** No `allow-top-navigation`: a link with `target=_top` would replace the app and hand its channels to a foreign page. */
+const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-modals';
+
 interface CreationParams {
   initialUrl: string;
 }
@@ -53,6 +56,7 @@ class WebView {
     private readonly _tell: (method: string, args: unknown) => void,
   ) {
     this._url = _firstUrl;
+    this.frame.setAttribute('sandbox', SANDBOX);
     Object.assign(this.frame.style, { border: '0', width: '100%', height: '100%', display: 'block' });
     // The frame loads in the same turn in which the page's first messages are still on their way; they say its address.
     this.frame.addEventListener('load', () => setTimeout(() => this._tell('onPageFinished', { url: this._url })));
