@@ -1,11 +1,12 @@
 /** Finds the host when the app starts. */
-import { reportUncaught } from './report';
+
 import { type DevicePlatform, device } from './device';
 import { lifecycle } from './lifecycle';
 import { type HostPort, setLink } from './link';
 import { MessageLink } from './message_link';
 import { nativeHostPort } from './native_host';
 import { platformChannel } from './platform_channel';
+import { reportUncaught } from './report';
 import { insets } from './screen';
 
 declare global {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { connectHost } from './connect';
 import { MethodChannel } from './channel';
+import { connectHost } from './connect';
 import { device } from './device';
 import { lifecycle } from './lifecycle';
 import { insets } from './screen';

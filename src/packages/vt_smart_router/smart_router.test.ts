@@ -1,5 +1,5 @@
-import { beforeEach, describe, expect, it } from 'vitest';
 import { createElement } from 'react';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { type BuildContext, lazyPage, type ModalRoute } from '@/toolkit';
 import { RouteResult, SmartBundle, SmartRouter, UriUtil } from '.';
 
