@@ -1,0 +1,91 @@
+/** The buttons in and under a lesson's chat. */
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTButton } from '@/infra/widget/vt_button';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTImage } from '@/infra/widget/vt_image';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Box, type BuildContext, Padding, Row, State, Text, view } from '@/toolkit';
+import { AlphaAnimationWidget } from './animation/alpha_animation_widget';
+
+/** The height of an `ActivityBottomButton` with its margins. */
+export function activityBottomButtonH(context?: BuildContext | null): number {
+  return 80 + UIUtil.getNotchBottomPadding(context);
+}
+
+export interface ActivityBottomButtonProps {
+  buttonText: string;
+  onTap(): void;
+  /** Default true. */
+  fadeIn?: boolean;
+}
+
+/** A page's full-width button. It takes one tap, and another only after its owner has rendered it again. */
+class ActivityBottomButtonState extends State<ActivityBottomButtonProps> {
+  private _tapped = false;
+
+  override didUpdateWidget() {
+    this._tapped = false;
+  }
+
+  build(context: BuildContext) {
+    const { buttonText, fadeIn = true } = this.widget;
+    const button = (
+      <Padding padding={{ horizontal: 16, top: 16, bottom: 16 + UIUtil.getNotchBottomPadding(context) }}>
+        <VTButton.green text={buttonText} width={UIUtil.getScreenSizeWidth() - 32} onTap={this._onTap} />
+      </Padding>
+    );
+    return fadeIn ? <AlphaAnimationWidget show>{button}</AlphaAnimationWidget> : button;
+  }
+
+  private readonly _onTap = () => {
+    if (this._tapped) return;
+    this._tapped = true;
+    this.widget.onTap();
+  };
+}
+
+export const ActivityBottomButton = view(ActivityBottomButtonState);
+
+export interface MessageButtonProps {
+  title: string;
+  enable?: boolean;
+  callback?(): void;
+}
+
+export function MessageButton({ title, enable = true, callback }: MessageButtonProps) {
+  return <VTButton.green text={title} enable={enable} onTap={() => callback?.()} />;
+}
+
+const linkStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 12, font: TextFont.PingFangSCRegular });
+
+/** The small link that opens an exercise's tip. */
+export function MessageExplainCell({ text, callback }: { text: string; callback?(): void }) {
+  return (
+    <VTGestureDetector behavior="opaque" onTap={callback}>
+      <Padding padding={{ horizontal: 20, top: 16, bottom: 12 }}>
+        <Row main="center" gap={2}>
+          <Text style={linkStyle}>{text}</Text>
+          <VTImage.asset url="assets/images/message/message_arrow_up.png" width={16} height={16} />
+        </Row>
+      </Padding>
+    </VTGestureDetector>
+  );
+}
+
+const replayStyle = new VTTextStyle({ color: Palette.white, fontSize: 16, font: TextFont.PingFangSCRegular });
+
+/** The button in a teaching video's key points that plays the video again. */
+export function Replay({ onTap }: { onTap(): void }) {
+  return (
+    <VTGestureDetector onTap={onTap}>
+      <Box margin={{ top: 12 }} padding={16} radius={12} gradient={{ colors: [Palette.greenStart, Palette.greenEnd] }}>
+        <Row mainSize="min" gap={8}>
+          <VTImage.asset url="assets/images/lesson/ic_replay.png" width={24} height={24} />
+          <Text style={replayStyle}>重新播放视频</Text>
+        </Row>
+      </Box>
+    </VTGestureDetector>
+  );
+}
