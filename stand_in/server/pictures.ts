@@ -1,9 +1,9 @@
 /** Pictures for the sample data, drawn from their ids: every id has its own colours and shapes and always the same. */
+import { hashOf } from './hash';
 
 /** Picks numbers from an id, each in turn from 0 up to the limit. */
 function numbersOf(id: string): (limit: number) => number {
-  let state = 2166136261;
-  for (const letter of id) state = Math.imul(state ^ letter.codePointAt(0)!, 16777619);
+  let state = hashOf(id);
   return (limit) => {
     state = Math.imul(state ^ (state >>> 15), 2246822519) + 0x9e3779b9;
     return (state >>> 8) % limit;

@@ -1,0 +1,31 @@
+/** The people and places of the sample clips, and the addresses of their pictures. */
+import type { ClipSpeaker } from '../contract';
+import { pictureUrl } from './addresses';
+
+export const cast = {
+  Emma: 'female',
+  Lucy: 'female',
+  Mia: 'female',
+  Ben: 'male',
+  Tom: 'male',
+} as const satisfies Record<string, ClipSpeaker['voice']>;
+
+export type Person = keyof typeof cast;
+export type Place = 'classroom' | 'clothes-shop' | 'shoe-shop' | 'flower-shop' | 'cafe';
+
+export const TEACHER = 'Emma' satisfies Person;
+
+export interface Scene {
+  place: Place;
+  /** From left to right. */
+  people: Person[];
+}
+
+export function speakerOf(name: Person): ClipSpeaker {
+  return { name, voice: cast[name], picture: pictureUrl(name), talkingPicture: pictureUrl(`${name}-talking`) };
+}
+
+/** A still of the scene with its people. */
+export function sceneUrl({ place, people }: Scene): string {
+  return pictureUrl([place, ...people].join('_'));
+}

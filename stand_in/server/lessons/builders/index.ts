@@ -1,0 +1,4 @@
+export * from './activities';
+export * from './bubbles';
+export * from './exercises';
+export * from './script';
