@@ -6,16 +6,18 @@ import {
   HomeLessonCard,
   HomeLevelTestCard,
   HomeMapNodeType,
-  IMLessonType,
-  LessonID,
   type LessonMapNodeId,
   LessonTagType,
   LevelOverflowCard,
   MilestoneTestCard,
 } from '@/protocol/common';
 import { pictureUrl } from '../addresses';
-import { findLesson, type Lesson, type Milestone } from './course';
-import type { Progress } from './progress';
+import { type Playable, playable } from '../lessons/catalog';
+import { expectedSeconds } from '../lessons/detail';
+import { currentLesson, openRun } from '../lessons/record';
+import type { User } from '../world';
+import { findLesson, type Milestone } from './course';
+import { isLearned, progress } from './progress';
 
 /** What the home page offers in place of the next lesson. */
 export type HomeOffer = 'level_test' | 'level_overflow';
@@ -38,36 +40,40 @@ export function offerCard(offer: HomeOffer): HomeCard {
 }
 
 /** For the user's own place. */
-export function currentCard(state: Progress): HomeCard {
-  const { stops, at, isOnEdge } = state;
+export function currentCard(user: User): HomeCard {
+  const { stops, at, isOnEdge } = progress(user);
   const { lesson, milestone } = stops[at]!;
   if (at === stops.length - 1 && isOnEdge) return endCard();
-  return lesson ? lessonCard(state, lesson, isOnEdge) : testCard(milestone);
+  return lesson ? lessonCard(user, currentLesson(user)) : testCard(milestone);
 }
 
 /** For any node of the map; none for one that is not in the course. */
-export function nodeCard(state: Progress, { nodeType, lessonId, milestoneId }: LessonMapNodeId): HomeCard | undefined {
+export function nodeCard(user: User, { nodeType, lessonId, milestoneId }: LessonMapNodeId): HomeCard | undefined {
+  const { course } = progress(user);
   if (nodeType === HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON) {
-    const lesson = findLesson(state.course, lessonId);
-    return lesson && lessonCard(state, lesson, false);
+    const lesson = findLesson(course, lessonId);
+    return lesson && lessonCard(user, playable(lesson));
   }
-  const milestone = state.course.milestones.find(({ id }) => id === milestoneId);
+  const milestone = course.milestones.find(({ id }) => id === milestoneId);
   return milestone && testCard(milestone);
 }
 
-function lessonCard({ stops, at, isOnEdge }: Progress, lesson: Lesson, isReview: boolean): HomeCard {
-  const place = stops.findIndex((stop) => stop.lesson === lesson);
-  const isLearned = place < at || (place === at && isOnEdge);
+function lessonCard(user: User, { id, lesson, title, isReview, script }: Playable): HomeCard {
+  const state = progress(user);
+  const wasLearned = isLearned(state, lesson);
+  const isLocked = !wasLearned && state.stops[state.at]!.lesson !== lesson;
+  const run = openRun(user, id);
   const { LESSON_TAG_TYPE_NEW, LESSON_TAG_TYPE_LEARNED, LESSON_TAG_TYPE_REVIEW } = LessonTagType;
-  const type = isReview ? IMLessonType.LESSON_TYPE_REVIEW : IMLessonType.LESSON_TYPE_MAIN;
   const card = HomeLessonCard.from({
-    title: isReview ? `复习：${lesson.unit?.theme ?? lesson.chinese}` : lesson.english,
-    lessonId: LessonID.from({ id: String(lesson.id), type }),
-    tagType: isReview ? LESSON_TAG_TYPE_REVIEW : isLearned ? LESSON_TAG_TYPE_LEARNED : LESSON_TAG_TYPE_NEW,
-    predictCostSec: isReview ? 300 : 900,
-    description: isReview ? '巩固这个单元的重点' : lesson.chinese,
-    isLocked: place > at,
-    firstStudy: !isLearned || isReview,
+    title,
+    lessonId: id,
+    tagType: isReview ? LESSON_TAG_TYPE_REVIEW : wasLearned ? LESSON_TAG_TYPE_LEARNED : LESSON_TAG_TYPE_NEW,
+    predictCostSec: expectedSeconds(script.modules),
+    description: isReview ? script.goal : lesson.chinese,
+    isLocked,
+    uncompletedModule: run && script.modules[Math.min(run.currentModule, script.modules.length - 1)].title,
+    firstStudy: !wasLearned || isReview,
+    showLessonProfile: wasLearned && !isReview,
     unitIndex: lesson.unit?.index ?? 0,
     lessonIndex: lesson.unit ? lesson.index : 0,
   });

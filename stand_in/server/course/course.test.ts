@@ -8,6 +8,7 @@ import {
   ReqOfGetHomeMilestoneMap,
   ReqOfHome,
 } from '@/protocol/common';
+import { answers as lessonAnswers } from '../lessons';
 import { World } from '../world';
 import { answers as courseAnswers, steerCourse } from '.';
 
@@ -40,7 +41,7 @@ test('the map lists the course once, and the states of the asked milestones only
 test('a user goes on with each completed lesson, by the reviews of a unit and the test of a milestone', () => {
   const user = learner();
   const complete = (id: string, type: IMLessonType) =>
-    courseAnswers.CompleteLesson!(ReqOfCompleteLesson.from({ lessonId: LessonID.from({ id, type }) }), user);
+    lessonAnswers.CompleteLesson!(ReqOfCompleteLesson.from({ lessonId: LessonID.from({ id, type }) }), user);
   const { LESSON_TYPE_MAIN, LESSON_TYPE_REVIEW } = IMLessonType;
   expect(place(user)).toEqual([210200202n, false]);
 

@@ -45,12 +45,12 @@ const STAGES = ['初', '中', '高'];
 const LONG_UNITS = 11;
 const LONG_LESSONS = 8;
 
-function makeCourse(unitsOf: (milestoneId: string) => readonly UnitTitles[], first: readonly LessonTitle[]): Course {
+function makeCourse(titlesOf: (milestoneId: string) => readonly UnitTitles[], first: readonly LessonTitle[]): Course {
   const start = newMilestone(PREPARATION, 'A0', '预备');
   addLessons(start, first);
   const milestones = Object.keys(titles).map((id, place) => {
     const milestone = newMilestone(BigInt(id), LEVELS[Math.floor(place / 3)]!, STAGES[place % 3]!);
-    for (const [theme, ...lessons] of unitsOf(id)) addUnit(milestone, theme, lessons);
+    for (const [theme, ...lessons] of titlesOf(id)) addUnit(milestone, theme, lessons);
     return milestone;
   });
   return { milestones: [start, ...milestones] };
@@ -92,6 +92,11 @@ export const sampleCourse = makeCourse((id) => titles[id]!, preparation);
 
 /** Ten milestones, each with 99 nodes after its own. */
 export const longCourse = makeCourse(longUnits, repeated(preparation, LONG_UNITS * (LONG_LESSONS + 1)));
+
+/** The milestone's units. The preparation has none and counts as one. */
+export function unitsOf({ id, units, lessons }: Milestone): Unit[] {
+  return units.length ? units : [{ id: id * 100n, theme: '预备课', index: 1, lessons }];
+}
 
 export function findLesson(course: Course, id: bigint): Lesson | undefined {
   for (const { lessons } of course.milestones) {

@@ -1,21 +1,12 @@
-/** The home page's learning map with what stands on it, and the end of a lesson. */
-import {
-  CalendarEntrance,
-  IMLessonType,
-  KnowledgePointMasterDegree,
-  LessonStudyReportSummary,
-  RespOfCompleteLesson,
-  RespOfGetHomeMilestoneMap,
-  RespOfGetMapNodeCardInfo,
-  RespOfHome,
-} from '@/protocol/common';
-import { pageRoute } from '../addresses';
+/** The home page's learning map with what stands on it. */
+import { CalendarEntrance, RespOfGetHomeMilestoneMap, RespOfGetMapNodeCardInfo, RespOfHome } from '@/protocol/common';
 import type { OrderHandlers } from '../control';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 import { currentCard, type HomeOffer, nodeCard, offerCard } from './cards';
 import { companionsOf, mapOf, nodeIdOf } from './map';
 import { beginCourse, learnedLessons, moveOn, progress } from './progress';
+import { addStudyTime, CHECK_IN_SECONDS, isRecordDay, studiedToday } from './study_time';
 
 /** What a tester can change about a user's course. */
 export interface CourseOrder {
@@ -27,9 +18,14 @@ export interface CourseOrder {
   offer?: HomeOffer | 'lesson';
 }
 
+const SKIPPED_LESSON_SECONDS = 7 * 60;
+
 export function steerCourse(user: User, { complete, length, offer }: CourseOrder): void {
   if (length) beginCourse(user, length === 'long');
-  if (complete) moveOn(progress(user));
+  if (complete) {
+    moveOn(progress(user));
+    addStudyTime(user, SKIPPED_LESSON_SECONDS);
+  }
   if (offer) user.part(newWish).offer = offer === 'lesson' ? undefined : offer;
 }
 
@@ -43,10 +39,6 @@ export const orders: OrderHandlers = { course: steerCourse };
 
 const newWish = (): { offer?: HomeOffer } => ({});
 
-/** The day's study that counts as a check-in, and the most that the user has done so far. Seconds. */
-const CLOCK_IN = 10 * 60;
-const RECORD = 18 * 60;
-
 export const answers: Answers = {
   HomeV2({ homeMapHash, userPosition }, user) {
     const state = progress(user);
@@ -59,15 +51,15 @@ export const answers: Answers = {
       mapCompanions: companionsOf(state),
       userStudyLessonCount: learnedLessons(state),
       calendarEntrance: CalendarEntrance.from({
-        userStudyDuration: state.studiedToday,
-        clockInThreshold: CLOCK_IN,
-        newRecord: state.studiedToday > RECORD,
+        userStudyDuration: studiedToday(user),
+        clockInThreshold: CHECK_IN_SECONDS,
+        newRecord: isRecordDay(user),
       }),
     });
     const { offer } = user.part(newWish);
     // Without a card the app invites to log in.
     if (offer) home.card = offerCard(offer);
-    else if (user !== user.guest) home.card = currentCard(state);
+    else if (user !== user.guest) home.card = currentCard(user);
     return home;
   },
 
@@ -77,31 +69,7 @@ export const answers: Answers = {
   },
 
   GetMapNodeCardInfo({ nodeId }, user) {
-    const card = nodeCard(progress(user), nodeId);
+    const card = nodeCard(user, nodeId);
     return RespOfGetMapNodeCardInfo.from(card ? { errNo: 0, card } : { errNo: 1, errTips: '没有这节课' });
   },
-
-  CompleteLesson({ lessonId, continuousAcc }, user) {
-    const state = progress(user);
-    const isReview = lessonId.type === IMLessonType.LESSON_TYPE_REVIEW;
-    const isCurrent = String(state.stops[state.at]!.lesson?.id) === lessonId.id && isReview === state.isOnEdge;
-    if (isCurrent) moveOn(state);
-    const h5ReportSchema = pageRoute('report', { title: '学习报告' });
-    const report = { errNo: 0, accuracy: 90, continuousAcc, studyTimeSec: 420, h5ReportSchema };
-    if (!isReview) return RespOfCompleteLesson.from(report);
-    return RespOfCompleteLesson.from({ ...report, reportSummary: reviewSummary(continuousAcc) });
-  },
 };
-
-function reviewSummary(continuousAcc: number): LessonStudyReportSummary {
-  const points: [string, number, number][] = [
-    ['Can I …?', 60, 85],
-    ['a smaller size', 40, 70],
-    ['How much …?', 80, 65],
-    ['try on', 90, 75],
-  ];
-  const partKps = points.map(([knowledgePoint, previousDegree, degree]) => {
-    return KnowledgePointMasterDegree.from({ knowledgePoint, previousDegree, degree });
-  });
-  return LessonStudyReportSummary.from({ accuracy: 90, continuousAcc, studyDurationSec: 300, partKps });
-}

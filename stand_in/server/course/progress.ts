@@ -19,8 +19,6 @@ export interface Progress {
   isOnEdge: boolean;
   /** Lessons that wait to be reviewed, by the lesson after which they wait. */
   reviews: Map<Lesson, number>;
-  /** Seconds. */
-  studiedToday: number;
   companions: Map<Stop, StudyCompanion[]>;
 }
 
@@ -30,16 +28,14 @@ interface Start {
   unit: number;
   lesson: number;
   isOnEdge?: boolean;
-  studiedToday?: number;
 }
 
-const STUDY_TIME = 7 * 60;
 const UNIT_REVIEWS = 2;
 
 /** The two accounts that every new device knows. All others begin at the beginning. */
 const starts: Record<string, Start> = {
-  '13800000001': { milestoneId: 21020n, unit: 2, lesson: 2, studiedToday: 5 * 60 },
-  '13800000002': { milestoneId: 22020n, unit: 1, lesson: 4, isOnEdge: true, studiedToday: 16 * 60 },
+  '13800000001': { milestoneId: 21020n, unit: 2, lesson: 2 },
+  '13800000002': { milestoneId: 22020n, unit: 1, lesson: 4, isOnEdge: true },
 };
 
 /** How many stand how many stops further on, or behind. */
@@ -78,7 +74,6 @@ function begin(course: Course, user: User): Progress {
     at,
     isOnEdge: start?.isOnEdge ?? false,
     reviews,
-    studiedToday: start?.studiedToday ?? 0,
     companions: user === user.guest ? new Map() : placeCompanions(stops, at),
   };
 }
@@ -111,7 +106,6 @@ function placeCompanions(stops: Stop[], at: number): Map<Stop, StudyCompanion[]>
 export function moveOn(state: Progress): void {
   if (state.isOnEdge && state.at === state.stops.length - 1) return;
   const { lesson } = state.stops[state.at]!;
-  state.studiedToday += STUDY_TIME;
   if (lesson && !state.isOnEdge && lesson === lesson.unit?.lessons.at(-1)) {
     state.isOnEdge = true;
     state.reviews.set(lesson, UNIT_REVIEWS);
@@ -120,6 +114,11 @@ export function moveOn(state: Progress): void {
   if (lesson) state.reviews.delete(lesson);
   state.isOnEdge = false;
   state.at = Math.min(state.at + 1, state.stops.length - 1);
+}
+
+export function isLearned({ stops, at, isOnEdge }: Progress, lesson: Lesson): boolean {
+  const place = stops.findIndex((stop) => stop.lesson === lesson);
+  return place < at || (place === at && isOnEdge);
 }
 
 export function learnedLessons({ stops, at, isOnEdge }: Progress): number {

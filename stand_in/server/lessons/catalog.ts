@@ -8,7 +8,8 @@ import { experienceReview, unitReview } from './scripts/reviews';
 import { smallerSize } from './scripts/smaller_size';
 import { tryItOn } from './scripts/try_it_on';
 
-const { LESSON_TYPE_MAIN, LESSON_TYPE_REVIEW, LESSON_TYPE_EXPERIENCE_REVIEW, LESSON_TYPE_ADVANCE_TEST_REVIEW } = IMLessonType;
+const { LESSON_TYPE_MAIN, LESSON_TYPE_REVIEW, LESSON_TYPE_EXPERIENCE_REVIEW, LESSON_TYPE_ADVANCE_TEST_REVIEW } =
+  IMLessonType;
 
 /** In the order of a unit's lessons, with the id of the lesson that each was written for. */
 export const mainScripts = new Map([

@@ -1,6 +1,12 @@
 /** What the developer tools ask about the lessons. */
 import {
-  DebugKnowledgePoint, DebugLesson, DebugMilestone, DebugUnit, RespOfGetCMSLessonDetail, RespOfGetCMSLessonMeta, RespOfGetExerciseIdsOfKP,
+  DebugKnowledgePoint,
+  DebugLesson,
+  DebugMilestone,
+  DebugUnit,
+  RespOfGetCMSLessonDetail,
+  RespOfGetCMSLessonMeta,
+  RespOfGetExerciseIdsOfKP,
 } from '@/protocol/common';
 import { type Lesson, sampleCourse, unitsOf } from '../course/course';
 import type { Answers } from '../operations';

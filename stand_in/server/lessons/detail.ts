@@ -1,6 +1,16 @@
 /** A lesson as one learner sees it: the script with the learner's progress. */
 import {
-  ImageStruct, IMLessonType, KnowledgeSource, LessonRecommendMsg, LessonSummary, LessonTagType, SubtitleMode, UserKnowledgePoint, UserLessonDetail, UserLessonModule, UserLessonModuleStatus,
+  IMLessonType,
+  ImageStruct,
+  KnowledgeSource,
+  LessonRecommendMsg,
+  LessonSummary,
+  LessonTagType,
+  SubtitleMode,
+  UserKnowledgePoint,
+  UserLessonDetail,
+  UserLessonModule,
+  UserLessonModuleStatus,
 } from '@/protocol/common';
 import { pictureUrl } from '../addresses';
 import { sceneUrl, TEACHER } from '../cast';
@@ -37,12 +47,16 @@ export function lessonContent(lesson: Playable): UserLessonDetail {
       predictCostSec: expectedSeconds([module]),
     });
   });
+  // biome-ignore lint/suspicious/noTemplateCurlyInString: the app fills these places
   const place = '${}';
   const recommendMsg = LessonRecommendMsg.from({
     template: isReview
       ? `我挑出了${place}个需要巩固的知识点，为你准备了${place}道练习`
       : `掌握${place}个知识点，完成${place}道练习，学会${script.goal}`,
-    holds: [String(points.length), String(questionsOf(script).filter((one) => !one.exerciseActivity.exercise.isAdaptiveExercise).length)],
+    holds: [
+      String(points.length),
+      String(questionsOf(script).filter((one) => !one.exerciseActivity.exercise.isAdaptiveExercise).length),
+    ],
   });
   return UserLessonDetail.from({
     id,

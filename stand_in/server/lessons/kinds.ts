@@ -2,7 +2,20 @@
 import { type Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
 
 export const activityKinds = [
-  'scene_video', 'present_video', 'present_notes', 'single_image_choice', 'single_choice', 'match_vocabulary', 'assemble_vocabulary', 'banked_cloze', 'single_audio_choice', 'read_after', 'oral_cloze', 'listening_repeat', 'recap', 'oral_dialogue',
+  'scene_video',
+  'present_video',
+  'present_notes',
+  'single_image_choice',
+  'single_choice',
+  'match_vocabulary',
+  'assemble_vocabulary',
+  'banked_cloze',
+  'single_audio_choice',
+  'read_after',
+  'oral_cloze',
+  'listening_repeat',
+  'recap',
+  'oral_dialogue',
 ] as const;
 
 /** A "select_any" occurs only inside a video. */

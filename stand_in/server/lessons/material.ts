@@ -1,6 +1,13 @@
 /** The course as a textbook: milestones with their units, and each lesson's handout. */
 import {
-  BubbleList, BubbleType, CourseMilestoneSummary, RespOfGetLessonProfile, RespOfGetUserMilestone, UserCourseLessonSummary, UserCourseUnit, UserLessonStatus,
+  BubbleList,
+  BubbleType,
+  CourseMilestoneSummary,
+  RespOfGetLessonProfile,
+  RespOfGetUserMilestone,
+  UserCourseLessonSummary,
+  UserCourseUnit,
+  UserLessonStatus,
 } from '@/protocol/common';
 import { sceneUrl } from '../cast';
 import { type Lesson, unitsOf } from '../course/course';
@@ -13,7 +20,11 @@ import { NO_SUCH_LESSON } from './playing';
 import { lessonFor, openRun } from './record';
 
 const LONGEST_READING_PAUSE_SEC = 60;
-const HANDOUT_SECTIONS = [BubbleType.BUBBLE_TYPE_VOCABULARY, BubbleType.BUBBLE_TYPE_GRAMMAR, BubbleType.BUBBLE_TYPE_SENTENCE];
+const HANDOUT_SECTIONS = [
+  BubbleType.BUBBLE_TYPE_VOCABULARY,
+  BubbleType.BUBBLE_TYPE_GRAMMAR,
+  BubbleType.BUBBLE_TYPE_SENTENCE,
+];
 
 export const material: Answers = {
   GetUserMilestone({ milestoneId }, user) {
@@ -26,7 +37,13 @@ export const material: Answers = {
     });
     const userUnits = unitsOf(asked).map(({ id, index, theme, lessons }) => {
       const coverImage = sceneUrl(playable(lessons[(index - 1) % lessons.length]).script.scene);
-      return UserCourseUnit.from({ id, index, title: theme, coverImage, lessons: lessons.map((one) => rowOf(user, one)) });
+      return UserCourseUnit.from({
+        id,
+        index,
+        title: theme,
+        coverImage,
+        lessons: lessons.map((one) => rowOf(user, one)),
+      });
     });
     return RespOfGetUserMilestone.from({ errNo: 0, milestones, milestoneId: current.id, userUnits });
   },
@@ -48,7 +65,9 @@ function rowOf(user: User, lesson: Lesson): UserCourseLessonSummary {
   const state = progress(user);
   let status = UserLessonStatus.USER_LESSON_STATUS_LOCKED;
   if (state.stops[state.at].lesson === lesson) {
-    status = openRun(user, id) ? UserLessonStatus.USER_LESSON_STATUS_LEARNING : UserLessonStatus.USER_LESSON_STATUS_LAST_UNLOCKED;
+    status = openRun(user, id)
+      ? UserLessonStatus.USER_LESSON_STATUS_LEARNING
+      : UserLessonStatus.USER_LESSON_STATUS_LAST_UNLOCKED;
   } else if (isLearned(state, lesson)) status = UserLessonStatus.USER_LESSON_STATUS_UNLOCKED;
   const showLessonProfile = status !== UserLessonStatus.USER_LESSON_STATUS_LOCKED;
   return UserCourseLessonSummary.from({ lessonId: id, title, status, showLessonProfile });

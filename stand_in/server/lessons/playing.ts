@@ -1,6 +1,14 @@
 /** The operations of a lesson from its detail page to its completion. */
 import {
-  AiTip, KnowledgePointMasterDegree, LessonStudyReportSummary, RespOfCompleteLesson, RespOfGetLessonDetail, RespOfReportLessonStudyDuration, RespOfReportStudyProgress, RespOfStartNewLesson, RespOfSubmitUserAnswerV2,
+  AiTip,
+  KnowledgePointMasterDegree,
+  LessonStudyReportSummary,
+  RespOfCompleteLesson,
+  RespOfGetLessonDetail,
+  RespOfReportLessonStudyDuration,
+  RespOfReportStudyProgress,
+  RespOfStartNewLesson,
+  RespOfSubmitUserAnswerV2,
 } from '@/protocol/common';
 import { addStudyTime } from '../course/study_time';
 import type { Answers } from '../operations';
@@ -35,7 +43,9 @@ export const playing: Answers = {
 
   StartNewLesson({ lessonId }, user) {
     const lesson = lessonFor(user, lessonId);
-    return RespOfStartNewLesson.from(lesson ? { errNo: 0, studyProgesssId: startRun(user, lesson).id } : NO_SUCH_LESSON);
+    return RespOfStartNewLesson.from(
+      lesson ? { errNo: 0, studyProgesssId: startRun(user, lesson).id } : NO_SUCH_LESSON,
+    );
   },
 
   ReportStudyProgress({ studyProgressId, activityId }, user) {

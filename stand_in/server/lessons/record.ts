@@ -23,7 +23,9 @@ export function openRun(user: User, id: LessonID): Run | undefined {
 }
 
 export function lastCompletedRun(user: User, id: LessonID): Run | undefined {
-  return runsOfLesson(user, id).filter((run) => run.completion).at(-1);
+  return runsOfLesson(user, id)
+    .filter((run) => run.completion)
+    .at(-1);
 }
 
 export function startRun(user: User, lesson: Playable): Run {

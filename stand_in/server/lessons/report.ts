@@ -28,12 +28,18 @@ export const reportRoute = (run: Run) => pageRoute(`report?run=${run.id}`, { tit
 
 /** The report of this run, or without an id that of the latest completed one. */
 export function lessonReport(user: User, runId?: string | null): LessonReport | undefined {
-  const run = runsOf(user).filter(({ id, completion }) => completion && (!runId || String(id) === runId)).at(-1);
+  const run = runsOf(user)
+    .filter(({ id, completion }) => completion && (!runId || String(id) === runId))
+    .at(-1);
   if (!run?.completion) return undefined;
   const { title, script, isReview } = run.playable;
   const spoken = [...run.results.values()].flatMap(({ question, score }) => {
     const { readAfter, oralCloze, listeningRepeat } = question.exerciseActivity.exercise;
-    const sentence = question.oralDialogueActivity.englishAnswer || readAfter.englishStem || oralCloze.englishRefAnswer || listeningRepeat.englishStem;
+    const sentence =
+      question.oralDialogueActivity.englishAnswer ||
+      readAfter.englishStem ||
+      oralCloze.englishRefAnswer ||
+      listeningRepeat.englishStem;
     return score === undefined ? [] : [{ sentence, score }];
   });
   return {

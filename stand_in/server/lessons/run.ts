@@ -37,7 +37,9 @@ export class Run {
 
   /** Ignores an activity that the lesson does not have. */
   completeActivity(activityId: string): void {
-    const at = this.playable.script.modules.findIndex(({ activities }) => activities.some(({ id }) => id === activityId));
+    const at = this.playable.script.modules.findIndex(({ activities }) =>
+      activities.some(({ id }) => id === activityId),
+    );
     if (at >= 0) this.lastCompleted[at] = activityId;
   }
 

@@ -20,7 +20,9 @@ const CARD_MS = 1500;
 export type Turn = (BubbleMsg | string)[];
 
 export function groupsOf(turns: Turn[]): BubbleGroup[] {
-  return turns.map((turn) => BubbleGroup.from({ msgs: turn.map((one) => (typeof one === 'string' ? text(one) : one)) }));
+  return turns.map((turn) =>
+    BubbleGroup.from({ msgs: turn.map((one) => (typeof one === 'string' ? text(one) : one)) }),
+  );
 }
 
 export const text = (content: string, showTimeMs = TEXT_MS) => BubbleMsg.from({ text: rich(content), showTimeMs });

@@ -58,7 +58,11 @@ const RIGHT = '✓';
 const EXERCISE_MS = 20_000;
 export const ORAL_TRIES = 3;
 
-function exercise(type: ExerciseTypeV2, teaching: Teaching, content: Parameters<typeof ExerciseV2.from<ExerciseV2>>[0]) {
+function exercise(
+  type: ExerciseTypeV2,
+  teaching: Teaching,
+  content: Parameters<typeof ExerciseV2.from<ExerciseV2>>[0],
+) {
   const { intro, point, tip, explanation, aiTip, tries } = teaching;
   const id = hashOf(`${type} ${JSON.stringify(teaching)}`);
   return Activity.from({
