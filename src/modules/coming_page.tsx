@@ -1,4 +1,4 @@
-/** Stands in for a page that is still to be built: it shows what the page was opened with, and can be closed. */
+/** Placeholder for a page that isn't built yet: shows its route parameters and can be closed. */
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
@@ -12,7 +12,7 @@ const body = new VTTextStyle({ fontSize: 14, color: Palette.textSecondary, font:
 export interface ComingPageProps {
   name: string;
   params?: Record<string, unknown>;
-  /** By default the page is closed; where nothing lies below it, the home page opens. */
+  /** Defaults to popping the page, or opening the home page if there is nothing below. */
   onClose?: () => void;
 }
 

@@ -1,4 +1,4 @@
-/** Hands the screens to the layers below that need them. Called once, before the first page opens. */
+/** Registers screens with the lower layers that need them. Called once, before the first page opens. */
 import { routerHooks } from '@/infra/router/router_hooks';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { debugPrint } from '@/platform';

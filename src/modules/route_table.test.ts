@@ -16,7 +16,7 @@ it.each([
   ['//words_book_example_more', { example_type: ExampleType.phrases }, { example_type: ExampleType.phrases }],
   ['//reset_password?codeType=1&hasSend=true', {}, { codeType: 1, hasSend: true, phoneNumber: '' }],
   ['//lesson_profile', { lesson_id: LessonID.from({ id: '7' }) }, { lesson_id: LessonID.from({ id: '7' }) }],
-])('%s with %o hands its page what it takes', (url, params, taken) => {
+])('%s with %o passes the expected props to its page', (url, params, taken) => {
   expect(pageOf(url, params)!.props.params).toMatchObject(taken);
 });
 

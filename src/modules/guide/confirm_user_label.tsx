@@ -16,13 +16,13 @@ export enum TaskType {
 
 export interface ConfirmLabelProps {
   result: RespOfGetNewUserLabel;
-  /** Where the chat starts. */
+  /** The step to start at. */
   type?: TaskType;
 }
 
 export function ConfirmLabel({ result, type = TaskType.chatFirst }: ConfirmLabelProps) {
   return (
-    // Below lies the welcome page, which has nothing more to show.
+    // Blocks going back: the welcome page below has nothing more to show.
     <BackScope onBack={() => false}>
       <OnboardingStep name="ConfirmLabel" params={{ progress: result.progress, type: TaskType[type] }} />
     </BackScope>

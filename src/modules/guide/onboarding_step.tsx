@@ -1,4 +1,4 @@
-/** What the steps for new users have in common until they are built: closing one ends the whole flow. */
+/** Shared placeholder for onboarding steps that aren't built yet. Closing one ends the whole flow. */
 import { RouterUtil } from '@/infra/router/router_util';
 import { useBuildContext } from '@/toolkit';
 import { ComingPage, type ComingPageProps } from '../coming_page';

@@ -1,4 +1,4 @@
-/** The bar at the bottom of the home page: one item for each tab, with a badge for news. */
+/** The home page's bottom bar: one item per tab, each with an optional badge. */
 
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -50,11 +50,11 @@ function newItem(type: TabBarItemType, title: string, picture: string): TabBarIt
 }
 
 export interface BottomTabBarProps {
-  /** Tells of new badges. */
+  /** Publishes badge updates. */
   notifier?: ValueNotifier<RedDotModel | null>;
-  /** Also for the tab that is shown already. */
+  /** Also called for the tab that is already selected. */
   onTap(index: number): void;
-  /** The tab that is shown. */
+  /** Index of the selected tab. */
   initTabIndex: number;
 }
 
@@ -70,7 +70,7 @@ export class BottomTabBarState extends State<BottomTabBarProps> {
   }
 
   build(context: BuildContext) {
-    MediaInfo.of(context); // Builds the bar again when the covered edge changes.
+    MediaInfo.of(context); // Subscribes to the bottom inset, so the bar re-renders when it changes.
     const height = tabBarHeight(context);
     return (
       <Box width={Infinity} height={height} color={Palette.white} padding={{ bottom: height - TAB_BAR_CONTENT_HEIGHT }}>
@@ -85,7 +85,7 @@ export class BottomTabBarState extends State<BottomTabBarProps> {
   }
 
   private _buildItem(item: TabBarItem, index: number): ReactNode {
-    // Messages belong to a user; the next one starts without the last one's.
+    // Badges are per user; the next user must not see the previous user's.
     if (item.type === TabBarItemType.mine && !Account.instance.isLogin) item.messageCenterRedDotNumber = 0;
     return (
       <Expanded key={item.type}>
@@ -115,7 +115,7 @@ interface BottomTabBarItemProps {
   onTap(): void;
 }
 
-/** Colour and icon change at once, but not hard; a newly selected icon gives way under the finger. */
+/** Cross-fades colour and icon; a newly selected icon briefly shrinks. */
 class BottomTabBarItemViewState extends State<BottomTabBarItemProps> {
   private readonly _change = this.own(new AnimationController({ duration: 200, value: 1 }));
   private readonly _fade = interval(0, 0.15);
@@ -188,7 +188,7 @@ class BottomTabBarItemViewState extends State<BottomTabBarItemProps> {
 
 const BottomTabBarItemView = view(BottomTabBarItemViewState);
 
-/** Full size at both ends, 90 % in the middle. */
+/** Returns a scale of 1 at both ends and 0.9 in the middle. */
 function dip(t: number): number {
   return 1 - 0.1 * (t <= 0.5 ? 2 * t : 2 * (1 - t));
 }

@@ -27,14 +27,14 @@ beforeEach(() => {
   observer.registerAckCallback((shown) => acknowledged.push(shown?.noticeKey));
 });
 
-it('takes pop-ups only while the mine tab is on screen, and red dots always', () => {
+it('accepts pop-ups only while the mine tab is visible, and red dots always', () => {
   const taken = () => [POP_UP, FEEDBACK, MESSAGES, WSChannel.CHANNEL_UNKNOWN].map((one) => observer.canProcess(one));
   expect(taken()).toEqual([false, true, true, false]);
   atTop = page;
   expect(taken()).toEqual([true, true, true, false]);
 });
 
-it('shows the first pop-up only, and acknowledges it though it has nothing to show', () => {
+it('shows only the first pop-up, and acknowledges it even if it is empty', () => {
   atTop = page;
   const popUp = (key: string) =>
     Object.assign(notice(key, WSNoticeType.WS_NOTICE_TYPE_COMMON_POP_UP), {
@@ -46,7 +46,7 @@ it('shows the first pop-up only, and acknowledges it though it has nothing to sh
   expect(acknowledged).toEqual(['first']);
 });
 
-it('an entry keeps its dot until it is opened or the server takes the dot back', () => {
+it('an entry keeps its dot until it is opened or the server clears it', () => {
   const item = MinePageModel.shared.settingList.flat().find(({ eventKey }) => eventKey === 'feedback')!;
   const changes = vi.fn();
   mineTabRedDotNotifier.addListener(changes);

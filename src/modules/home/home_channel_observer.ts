@@ -1,6 +1,6 @@
 /**
- * Shows the server's news for the mine tab: a pop-up while that tab is on screen, red dots at any time. A notice is
- * acknowledged when it was shown, one behind a red dot when the user opens what the dot stands on.
+ * Shows the server's notices for the mine tab: pop-ups while that tab is visible, red dots at any time. A pop-up is
+ * acknowledged once shown, a red dot when the user opens its entry.
  */
 import { showPopAboutDialogNotification } from '@/modules/learn/notification/pop_notification';
 import {
@@ -27,7 +27,7 @@ export class HomeChannelObserver implements WSChannelObserver {
   ];
   private _acknowledge: AckCallback = () => {};
 
-  /** @param mineTabAtTop gives a place for pop-ups while nothing covers the mine tab */
+  /** @param _mineTabAtTop returns the context for pop-ups, or null unless the mine tab is visible */
   constructor(private readonly _mineTabAtTop: () => BuildContext | null) {}
 
   registerAckCallback(callback: AckCallback): void {
@@ -39,7 +39,7 @@ export class HomeChannelObserver implements WSChannelObserver {
     return this.observedChannels.includes(channel);
   }
 
-  /** For the moment when the mine tab may have come to the top: pop-ups have waited on the server until now. */
+  /** Call when the mine tab may have become visible, to pull the pop-ups that are pending on the server. */
   pullSoon(): void {
     setTimeout(() => {
       if (this._mineTabAtTop()) void WSChannelManager.instance.pullChannel(this.observedChannels);

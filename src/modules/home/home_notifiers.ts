@@ -1,11 +1,11 @@
-/** What the router, the home page, the tab bar and the tabs tell each other. These live as long as the app. */
+/** Process-wide notifiers shared by the router, the home page, the tab bar and the tabs. */
 import type { WSChannel } from '@/protocol/common';
 import { ValueNotifier } from '@/toolkit';
 
-/** The tab on screen: 0 learn, 1 mine, -1 before the first one. */
+/** The selected tab: 0 learn, 1 mine, -1 before the first selection. */
 export const homeTabNotifier = new ValueNotifier(-1);
 
-/** The tab that the home page is asked to show. */
+/** A request for the home page to switch tabs. */
 export class HomeTabSwitchModel {
   constructor(readonly tabIndex: number) {}
 }
@@ -20,7 +20,7 @@ export enum TabBarItemType {
 export class RedDotModel {
   constructor(
     readonly type: TabBarItemType,
-    /** 0 no badge, -1000 a plain dot, from 2 on a number. */
+    /** 0 for no badge, -1000 for a plain dot, 2 or more for a count. */
     readonly messageCenterRedDotNumber = 0,
     readonly mineTabRedDotShow = false,
   ) {}

@@ -1,6 +1,6 @@
 /**
- * The app's main page: the learn tab and the mine tab over the tab bar. A tab is made when it is first shown and then
- * stays as it is. A second "back" within two seconds leaves the app.
+ * The app's main page: the learn and mine tabs above the tab bar. A tab mounts when first selected and then stays
+ * mounted. Pressing back twice within two seconds exits the app.
  */
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTScaffold } from '@/infra/base';
@@ -21,10 +21,10 @@ import { bottomTabBarNotifier, homeTabNotifier, homeTabSwitchNotifier, tabNameTo
 const LEARN = 0;
 const MINE = 1;
 const BACK_WINDOW_MS = 2000;
-/** Several causes for one event come within this time. */
+/** Triggers within this window are logged as one event. */
 const ENTER_DEBOUNCE_MS = 500;
 
-/** The same views every time, so that a tab is built again only on its own wish. */
+/** Stable elements, so that a tab only re-renders when its own state changes. */
 const tabs = [
   <LearnTab key={LEARN} homeTabNotifier={homeTabNotifier} />,
   <MineTab key={MINE} homeTabNotifier={homeTabNotifier} />,
@@ -113,7 +113,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     if (index === LEARN) void TallyoUtil.onEventV3('enter_page', { content: 'study', enter_from: 'tab_index' });
   }
 
-  /** True leaves the app. */
+  /** Returns true to exit the app. */
   private _onBackPressed(): boolean {
     this._backPresses++;
     if (this._backPresses >= 2) return true;
@@ -125,7 +125,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
   }
 
   private _isMineTabAtTop(): boolean {
-    return this._currentIndex === MINE && (this.context.route?.isCurrent ?? false);
+    return this.mounted && this._currentIndex === MINE && (this.context.route?.isCurrent ?? false);
   }
 
   private _setTab(): void {
@@ -140,7 +140,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     this._onTap(index);
   }
 
-  /** The user is back, from another page or another app. */
+  /** Logs a return from another page or from the background. */
   private _logReturn(): void {
     if (this.context.route?.isCurrent) this._logEnterTabEvent(this._currentIndex);
   }

@@ -1,4 +1,4 @@
-/** The room that the home page's tab bar takes at the bottom: the tabs lie under it. */
+/** Returns the height of the home page's tab bar, which overlaps the tabs. */
 import { UIUtil } from '@/infra/util/ui_util';
 import type { BuildContext } from '@/toolkit';
 

@@ -1,6 +1,6 @@
 /**
- * The app's first page. It asks for consent where the platform wants it, learns whether the store is reviewing this
- * version, and then shows the home page or sends the user through the welcome flow.
+ * The app's first page. Asks for privacy consent where the platform requires it, fetches the store review status, and
+ * then shows the home page or the welcome flow.
  */
 
 import type { ReactNode } from 'react';
@@ -27,7 +27,7 @@ import { WelcomePage } from './welcome_page';
 const DIALOG_DELAY_MS = 20;
 
 export interface HomeEntryPageProps {
-  /** None when the app starts. */
+  /** Undefined at app start. */
   bundle?: SmartBundle;
 }
 
@@ -85,7 +85,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
     await this._requestReview();
   }
 
-  /** Asks until there is an answer; each later call costs nothing. */
+  /** Retries until the status is known; later calls make no request. */
   private async _requestReview(): Promise<void> {
     if (!this._privacyPassed || this._pageStatus === PageStatus.normal || this._requesting) return;
     this._requesting = true;
@@ -131,7 +131,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
 
 export const HomeEntryPage = view(HomeEntryPageState);
 
-/** A store that does not open knows of no consent. */
+/** Resolves with false if the preferences can't be opened. */
 async function hasConsented(): Promise<boolean> {
   try {
     return (await SpUtil.getInstance()).getBool(SpKeys.privacyDialog, false);

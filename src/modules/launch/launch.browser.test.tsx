@@ -56,7 +56,7 @@ describe('the welcome page', () => {
     [NewUserProgress.ProgressLevelSelect, {}, 'type: chatLevel'],
     [NewUserProgress.ProgressLevelTest, {}, 'type: chatTest'],
     [NewUserProgress.ProgressJoinCamp, {}, '//join_camp'],
-  ])('at step %i with %o opens %s, which "back" keeps', async (progress, preferences, page) => {
+  ])('at step %i with %o opens %s, which back does not close', async (progress, preferences, page) => {
     startHost(preferences);
     server.answer({ GetNewUserLabel: () => label(progress) });
     void Account.instance.init();
@@ -80,7 +80,7 @@ describe('the welcome page', () => {
     expect(stored()).toEqual(remembered);
   });
 
-  it('knows a returning user without the server, once the account has said who it is', async () => {
+  it('recognises a returning user without a request once the account is ready', async () => {
     startHost({ finishUserLanding7: true });
     await welcome();
     await wait(50);
@@ -102,7 +102,7 @@ describe('the welcome page', () => {
     await vi.waitFor(() => expect(refreshHome).toHaveBeenCalledOnce());
   });
 
-  it('plays the whole flow again for developers', async () => {
+  it('replays the whole flow for developers', async () => {
     startHost({ finishUserLanding7: true, welcomeVideo: true });
     void Account.instance.init();
     await welcome({ start: false });
@@ -122,7 +122,7 @@ describe('the welcome page', () => {
     expect(host.argsOf('common', 'showHome')).toHaveLength(asked);
   });
 
-  it('goes on when the second answer is a good one', async () => {
+  it('continues when the retry succeeds', async () => {
     let calls = 0;
     server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : 10014) });
     void Account.instance.init();
@@ -131,7 +131,7 @@ describe('the welcome page', () => {
   });
 });
 
-describe('the notice on personal information', () => {
+describe('the privacy dialog', () => {
   const ask = async (showCancel: boolean) => {
     await open(<p>launch</p>);
     const closed = vi.fn();
@@ -153,7 +153,7 @@ describe('the notice on personal information', () => {
     await vi.waitFor(() => expect(stored()).toEqual(['first_start_dialog']));
   });
 
-  it('asks once more after a refusal, and then ends the app', async () => {
+  it('asks again after a refusal, then exits the app', async () => {
     const closed = await ask(true);
     await tap(button('不同意'));
     await tap(button('查看协议'));
@@ -164,7 +164,7 @@ describe('the notice on personal information', () => {
     expect([closed.mock.calls.length, stored()]).toEqual([0, []]);
   });
 
-  it('opens the agreement above itself', async () => {
+  it('opens the agreement on top of the dialog', async () => {
     await ask(false);
     const link = [...shown.element.querySelectorAll('span')].find((one) => one.textContent === '《隐私协议》')!;
     await tap(link);

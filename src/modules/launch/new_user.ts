@@ -1,9 +1,9 @@
-/** Whether the user has been through the flow for new users. The device remembers it for each user. */
+/** Tracks whether the user has finished onboarding. The flag is persisted per user. */
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 
-/** Of the current user, for this run of the app. */
+/** In-memory flag for the current user. */
 export let finishNewUser = false;
 
 export function setFinishNewUser(finished: boolean): void {
@@ -14,7 +14,7 @@ export async function hasFinishedLanding(): Promise<boolean> {
   return (await SpUtil.getInstance()).getBool(landingKey(), false);
 }
 
-/** From now on the app opens with the home page. */
+/** Persists the flag, so that later launches open the home page. */
 export async function finishLanding(): Promise<void> {
   setFinishNewUser(true);
   await (await SpUtil.getInstance()).putBool(landingKey(), true);

@@ -1,4 +1,4 @@
-/** Tells the user on the first start how personal information is used, and asks for consent. */
+/** The first-launch dialog that explains how personal information is used and asks for consent. */
 
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -37,7 +37,7 @@ const INVISIBLE = 0x00ffffff;
 const FADE_MS = 150;
 
 export interface PersonalInformationDialogProps {
-  /** Offers to refuse, too. */
+  /** Also shows a button to refuse. */
   showCancel: boolean;
 }
 
@@ -54,7 +54,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     color: Palette.textSecondary,
   });
 
-  /** After a refusal. */
+  /** True after the first refusal. */
   private _showRetain = false;
 
   build(context: BuildContext) {
@@ -211,7 +211,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
 }
 
 export const PersonalInformationDialog = Object.assign(view(PersonalInformationDialogState), {
-  /** Ends when the user has consented. */
+  /** Resolves once the user has consented. */
   async showOnContext(context: BuildContext, { showCancel = true } = {}): Promise<void> {
     const builder = () => <PersonalInformationDialog showCancel={showCancel} />;
     await privacyShowDialog({ context, builder, barrierDismissible: false });
@@ -225,7 +225,7 @@ export interface PrivacyDialogOptions {
   useRootNavigator?: boolean;
 }
 
-/** A dialog that leaves the page around it as bright as it is. */
+/** Shows a dialog without dimming the page behind it. */
 export function privacyShowDialog<T>({ context, builder, ...options }: PrivacyDialogOptions): Promise<T | undefined> {
   return showGeneralDialog<T>(context, builder, { ...options, barrierColor: INVISIBLE, duration: FADE_MS });
 }

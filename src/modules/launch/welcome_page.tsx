@@ -1,6 +1,6 @@
 /**
- * Decides where a user belongs who starts the app: the home page once the flow for new users is behind them, else the
- * step of that flow which the server says they have reached. Meanwhile it shows the loading view.
+ * Routes the user at launch: to the home page if onboarding is finished, otherwise to the onboarding step that the
+ * server reports. Shows the loading view meanwhile.
  */
 
 import type { ReactNode } from 'react';
@@ -34,9 +34,9 @@ const chatSteps: Partial<Record<NewUserProgress, TaskType>> = {
 };
 
 export interface WelcomePageProps {
-  /** Shows the home page in this one's place. */
+  /** Replaces this page with the home page. */
   refreshHome?: () => void;
-  /** False plays the flow from its beginning, whatever the user has done. */
+  /** False replays the flow from the beginning, regardless of the user's progress. */
   start: boolean;
 }
 
@@ -106,7 +106,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       const params = { camp_url: campUrl, no_level: false };
       void RouterUtil().navigator(this.context, '//join_camp', { params, navigatorType: 'pushReplacement' });
     } else {
-      // Who has only the study group left to join is asked again at the next start.
+      // A user who has only the study group left to join is checked again at the next launch.
       if (progress === NewUserProgress.ProgressFinish) finishLanding().catch(debugPrint);
       this.widget.refreshHome?.();
     }

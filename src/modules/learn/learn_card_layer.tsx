@@ -1,6 +1,6 @@
 /**
- * What floats over the learning map: the info card with the teacher's message and the way back to the user's place above
- * it, the study time, and the top notice. It also says when the learn page's pop-ups and hints may come.
+ * The overlays of the learning map: the info card with the teacher's message and the back-to-position button above it,
+ * the study time, and the top notice. It also triggers the learn page's pop-ups and coach marks.
  */
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
@@ -37,7 +37,7 @@ import { TopNotification } from './notification/top_notification';
 import { StudyTime } from './study_time';
 
 export interface LearnCardLayerProps {
-  /** For the user's own place. */
+  /** The card for the user's current node. */
   card: HomeCard;
   notice: HomeNotice | undefined;
   calendarEntrance: CalendarEntrance;
@@ -45,16 +45,16 @@ export interface LearnCardLayerProps {
 }
 
 const MARGIN = 16;
-/** The page settles before anything pops up. */
+/** Lets the page settle before a pop-up shows. */
 const DIALOG_DELAY_MS = 20;
 
 export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerProps>) {
-  /** The user's place is out of sight. */
+  /** True while the user's position is off screen. */
   private _posIndicatorWanted = false;
   private _posIndicatorShown = false;
   private readonly _posIndicatorKey = new GlobalKey();
   private _anchorIntroDue = false;
-  /** Only the first time. */
+  /** The update dialog is only allowed the first time. */
   private _mayShowUpdate = true;
 
   override initState() {
@@ -89,7 +89,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   }
 
   build() {
-    MediaInfo.of(this.context); // Builds the layer again when the screen's covered edges change.
+    MediaInfo.of(this.context); // Subscribes to the insets, so the layer re-renders when they change.
     const { notice, isFromHomeReq } = this.widget;
     return (
       <Stack fit="expand">
@@ -164,7 +164,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
 
   private _askForDialogs(): void {
     const { notice } = this.widget;
-    // The end of the walk asks again.
+    // Called again when the walk ends.
     if (learnLessonAni.value && LearnDialogIntroManager.showPopUpAfterLessonAni(notice)) return;
     const place = { top: this._textbookTop() };
     void LearnDialogIntroManager.instance.show(
@@ -194,7 +194,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     });
   }
 
-  /** With a notice something else wants the user's attention first. */
+  /** A pending notice takes priority over the rating prompt. */
   private _onHomeAniFinish(): void {
     if (!this.widget.notice) learnMapFinishAniForCommentNotifier.value = learnMapFinishAniNotifier.value;
   }

@@ -22,12 +22,12 @@ test.each([
   ['the server has heard of it', { completedLessonDate: today, firstTimeCompleteLessonPerDay: today }, false],
   ['the clock was turned back', { completedLessonDate: tomorrow }, false],
   ['the stored day cannot be read', { completedLessonDate: 'soon' }, false],
-])('when %s the first lesson of the day is told or not', async (_, preferences, isTold) => {
+])('reports the first lesson of the day or not when %s', async (_, preferences, isTold) => {
   fakeHost({}, { preferences });
   expect(await needSetFirstTimeCompleteLessonPerDay()).toBe(isTold);
 });
 
-test('a told day is remembered until another user comes', async () => {
+test('a reported day is remembered until the user changes', async () => {
   const host = fakeHost({}, { preferences: { completedLessonDate: today } });
   await saveFirstTimeCompleteLessonPerDay();
   await learnDataOnLoginStatusChange(true);

@@ -1,4 +1,4 @@
-/** Remembers by day whether the server has heard of the day's first completed lesson. */
+/** Tracks whether the day's first completed lesson has been reported to the server. */
 import { SpKeys } from '@/constants/sp_keys';
 import { DateUtils } from '@/infra/util/date_utils';
 import { SpUtil } from '@/infra/util/sp_util';
@@ -6,7 +6,7 @@ import { debugPrint } from '@/platform';
 
 const { firstTimeCompleteLessonPerDay, completedLessonDate } = SpKeys;
 
-/** A lesson was completed, and the server has not been told today. */
+/** Resolves with true if a lesson was completed and nothing has been reported today. */
 export async function needSetFirstTimeCompleteLessonPerDay(): Promise<boolean> {
   try {
     const sp = await SpUtil.getInstance();
@@ -26,7 +26,7 @@ export function saveFirstTimeCompleteLessonPerDay(): Promise<void> {
   return store(DateUtils.apiDayFormat(new Date()));
 }
 
-/** The next user begins anew. */
+/** Clears both dates for the next user. */
 export function learnDataOnLoginStatusChange(_isLogin: boolean): Promise<void> {
   return store('');
 }

@@ -1,12 +1,12 @@
-/** What the learn tab offers to the cards and pop-ups below it. They look it up when they need it. */
+/** The context through which cards and pop-ups reach the learn tab. */
 import { type GlobalKey, inherited } from '@/toolkit';
 
 export interface LearnInherited {
-  /** Of the info card under the map. */
+  /** Key of the info card under the map. */
   readonly cardKey: GlobalKey;
-  /** Whether the next return from another page loads the home data anew; it does unless told otherwise. */
+  /** Sets whether the next return from another page refetches the home data (true by default). */
   setNeedResumeRefresh(value: boolean): void;
-  /** @param force also right after another load */
+  /** @param force bypasses the throttle */
   setFetchHomeData(force: boolean): void;
 }
 

@@ -1,4 +1,4 @@
-/** The textbook button over the map, which also shows the learner's level now and then. */
+/** The textbook button over the map, which occasionally shows the learner's level instead. */
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
@@ -12,7 +12,7 @@ import { LearnMaterialPage } from './material/learn_material_page';
 import { UserLevelAnimation } from './user_level_animation';
 
 export interface LearnLevelProps {
-  /** The data on screen came with the home page's, not as milestones that were missing. */
+  /** True if the data came from a home response, false if from a milestone response. */
   isFromHomeReq: boolean;
 }
 
@@ -21,7 +21,7 @@ const textbook = { target_type: 'cell', content: 'textbook', position: 'study_ta
 export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelProps>) {
   private readonly _shows = new FilterAction();
 
-  /** The button's plain face. */
+  /** Renders the button without the level animation. */
   static genTextBook() {
     return bookAndLevel();
   }
@@ -32,7 +32,7 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
   }
 
   build() {
-    MediaInfo.of(this.context); // Builds the button again when the status bar changes.
+    MediaInfo.of(this.context); // Subscribes to the insets, so the button re-renders when they change.
     const isShown = learnMapLevelNotifier.value === 0;
     return (
       <Stack>
@@ -64,7 +64,7 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
 
 export const LearnLevel = view(LearnLevelState);
 
-/** @param levelImg in place of the textbook */
+/** @param levelImg replaces the textbook icon */
 function bookAndLevel(levelImg?: string) {
   return (
     <Box

@@ -1,9 +1,9 @@
-/** What the learning map tells while it is scrolled, tapped and walked on, and the details that outlast an event. */
+/** Scroll, tap and walk events of the learning map, and the state that outlives them. */
 import { Notification, ValueNotifier } from '@/toolkit';
 
-/** Told upwards by a card of the learn page. */
+/** Dispatched up the tree by a card of the learn page. */
 export class LearnNodeNotification extends Notification {
-  /** @param scrollToCurrent the map is to go back to the user's place */
+  /** @param scrollToCurrent asks the map to scroll back to the user's position */
   constructor(readonly scrollToCurrent = false) {
     super();
   }
@@ -11,7 +11,7 @@ export class LearnNodeNotification extends Notification {
 
 export class LearnMapSpeedInfo {
   constructor(
-    /** Logical pixels a millisecond. */
+    /** In logical pixels per millisecond. */
     readonly speed: number,
     readonly cardHeight: number,
   ) {}
@@ -22,10 +22,10 @@ export const learnMapSpeedNotifier = new ValueNotifier<LearnMapSpeedInfo | null>
 export class LearnMapTapInfo {
   constructor(
     readonly index: number,
-    /** The user's avatar was hit while it stands on the path above a node. */
+    /** The tap hit the user's avatar while it is on the path above a node. */
     readonly isOnEdge: boolean,
     readonly isLocked: boolean,
-    /** The user's avatar was hit. */
+    /** The tap hit the user's avatar. */
     readonly isCurrent: boolean,
   ) {}
 }
@@ -36,17 +36,17 @@ export class LearnMapFinishAni {
   constructor(readonly studyCount: number) {}
 }
 
-/** The walk after a lesson has ended. */
+/** Fires when the walk after a lesson ends. */
 export const learnMapFinishAniNotifier = new ValueNotifier<LearnMapFinishAni | null>(null);
 
-/** The same, once nothing else wants the user's attention: time to ask for a rating. */
+/** Fires when the walk ends with no notice pending; triggers the rating prompt. */
 export const learnMapFinishAniForCommentNotifier = new ValueNotifier<LearnMapFinishAni | null>(null);
 
 export const learnMapEvents = {
-  /** The last tap on the map, while it shows its effect. */
+  /** The last tap on the map, while its effect is playing. */
   mapTapNodeInfo: null as LearnMapTapInfo | null,
-  /** Where the first preparation lesson stands on the map, for `learnScrollPrepareLesson`. */
+  /** Map index of the first preparation lesson, for `learnScrollPrepareLesson`. */
   scrollPrepareLessonIndex: -1,
-  /** A change of `learnMapPosVisibleNotifier` may explain the button that leads back. */
+  /** Whether a change of `learnMapPosVisibleNotifier` may show the back-to-position button's coach mark. */
   showLearnMapAnchorIntro: true,
 };

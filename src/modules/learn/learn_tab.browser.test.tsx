@@ -27,7 +27,7 @@ import { courseMap, courseNodes } from './testing';
 /** Ten lessons in each of five milestones. */
 const nodes = courseNodes([10, 10, 10, 10, 10]);
 const milestoneIds = [20000n, 21010n, 21020n, 21030n, 22010n];
-/** Above three milestones. */
+/** A position in the fourth milestone. */
 const PLACE = 38;
 
 holdTime();
@@ -35,7 +35,7 @@ holdTime();
 let host: FakeHost;
 let server: FakeServer;
 let shown: Shown;
-/** Of the user, as the server knows them. */
+/** The user's position on the server. */
 let place: number;
 let reviews: Record<number, number>;
 const homeTab = new ValueNotifier(0);
@@ -57,7 +57,7 @@ function milestones({ milestoneIds: statesOf, homeMapHash }: ReqOfGetHomeMilesto
 const asked = () => server.requestsOf('GetHomeMilestoneMap').map((request) => request.milestoneIds);
 const homeRequests = () => server.requestsOf('HomeV2');
 const text = () => shown.element.textContent;
-/** The milestones of which the map shows the states. */
+/** Ids of the milestones whose node states have loaded. */
 const known = () => [...LearnMapDataCenter.instance.nodeInfoMap.keys()].sort();
 const list = () => shown.element.querySelector('.tk-scroll')!;
 const scroll = () => list().dispatchEvent(new WheelEvent('wheel', { deltaY: 10, bubbles: true }));
@@ -99,7 +99,7 @@ beforeEach(async () => {
   await Account.instance.init();
 });
 
-test('the map appears with the next lesson, then the host hears of it and the rest of the way is fetched', async () => {
+test('shows the map at the next lesson, calls showHome and fetches the remaining milestones', async () => {
   await open();
   await vi.waitFor(() => expect(host.argsOf('common', 'showHome')).toHaveLength(1));
   expect(asked()).toEqual([[20000n, 21010n], [21020n]]);
@@ -113,7 +113,7 @@ test.each([
   ['no answer', () => undefined],
   ['an error number', () => RespOfGetHomeMilestoneMap.from({ errNo: 5 })],
   ['an empty answer', () => RespOfGetHomeMilestoneMap.from({ errNo: 0 })],
-])('%s while scrolling leaves the map as it is, and scrolling on asks again after a while', async (_, answer) => {
+])('%s while scrolling leaves the map unchanged; a later scroll retries', async (_, answer) => {
   server.answer({ GetHomeMilestoneMap: answer });
   await open();
   await vi.waitFor(() => expect(asked()).toHaveLength(1));
@@ -129,7 +129,7 @@ test.each([
   await vi.waitFor(() => expect(known()).toEqual(milestoneIds.slice(0, 4)));
 });
 
-test('an answer for the user from before is dropped, and the new one gets a map of their own', async () => {
+test("drops the previous user's response and loads the new user's map", async () => {
   let answerLate = () => {};
   const late = (request: ReqOfHome) =>
     new Promise<RespOfHome>((resolve) => {
@@ -150,7 +150,7 @@ test('an answer for the user from before is dropped, and the new one gets a map 
 });
 
 test.each(['HomeV2', 'GetHomeMilestoneMap'] as const)(
-  'a new user does not wait for an old answer to %s',
+  "a new user's requests don't wait for a pending %s of the previous user",
   async (name) => {
     server.answer({ [name]: () => new Promise(() => {}) });
     await open();
@@ -162,7 +162,7 @@ test.each(['HomeV2', 'GetHomeMilestoneMap'] as const)(
   },
 );
 
-test('with the logout the map is gone at once', async () => {
+test('hides the map immediately on logout', async () => {
   await open();
   await vi.waitFor(() => expect(list()).not.toBeNull());
   server.answer({ HomeV2: () => new Promise(() => {}) });
@@ -171,7 +171,7 @@ test('with the logout the map is gone at once', async () => {
   expect(list()).toBeNull();
 });
 
-test('coming back from a page loads once', async () => {
+test('returning from a page fetches once', async () => {
   await open();
   await vi.waitFor(() => expect(list()).not.toBeNull());
   await coverAndReturn();
@@ -184,7 +184,7 @@ test('coming back from a page loads once', async () => {
   expect(list()).not.toBeNull();
 });
 
-test('after a lesson the map walks on, and then asks for what is missing', async () => {
+test('after a lesson plays the walk, then fetches the missing milestones', async () => {
   const lastOfMilestone = 43;
   reviews = { [lastOfMilestone]: 2 };
   place = lastOfMilestone;
@@ -205,7 +205,7 @@ test('after a lesson the map walks on, and then asks for what is missing', async
   await vi.waitFor(() => expect(reviewCount()).toBe(0));
 });
 
-test('a walk that waits for a pop-up does not keep the rest of the map away', async () => {
+test('a walk held by a pop-up does not block milestone requests', async () => {
   await open();
   await vi.waitFor(() => expect(known()).toHaveLength(4));
   place = 44;
@@ -228,7 +228,7 @@ test.each([
   ['no answer', () => undefined, '你访问的页面加载失败'],
   ['an error number', () => RespOfHome.from({ errNo: 5 }), '你访问的页面加载失败'],
   ['no nodes', () => RespOfHome.from({ errNo: 0 }), ''],
-])('%s for the home page ends the loading and lets the host show the app', async (_, answer, message) => {
+])('%s to the home request ends loading and calls showHome', async (_, answer, message) => {
   server.answer({ HomeV2: answer });
   await open();
   await vi.waitFor(() => expect(host.argsOf('common', 'showHome')).toHaveLength(1));

@@ -49,7 +49,7 @@ beforeEach(async () => {
   await Account.instance.init();
 });
 
-describe('the layer over the map', () => {
+describe('the card layer', () => {
   const lessonCard = (title: string) =>
     HomeCard.from({
       cardType: HomeCardType.HOME_CARD_TYPE_LESSON,
@@ -60,7 +60,7 @@ describe('the layer over the map', () => {
   );
   const anchor = () => shown.element.querySelector('[alt="回到当前课程"]');
 
-  it('leads back to the user while their place is out of sight', async () => {
+  it('shows the back-to-position button while the avatar is off screen', async () => {
     const heard = vi.fn();
     learnMapPosVisibleNotifier.value = false;
     shown = await show(
@@ -80,7 +80,7 @@ describe('the layer over the map', () => {
     ]);
   });
 
-  it('gives way to what is offered in place of the map', async () => {
+  it('hides its overlays while the map is hidden', async () => {
     shown = await show(layer(HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LEVEL_TEST })));
     learnMapPosVisibleNotifier.value = false;
     learnMapPosVisibleNotifier.value = true;
@@ -91,7 +91,7 @@ describe('the layer over the map', () => {
     expect(text()).toContain('分钟');
   });
 
-  it('asks for pop-ups, those about the lesson only after the walk', async () => {
+  it('triggers pop-ups, deferring lesson pop-ups until the walk ends', async () => {
     const ask = vi.spyOn(LearnDialogIntroManager.instance, 'show');
     const mayUpdate = () => ask.mock.calls.map((call) => call[4]);
     homeTabNotifier.value = 0;
@@ -133,7 +133,7 @@ describe('the study time', () => {
     expect(shown.element.querySelector('[srcset*=ic_check_finish]') !== null).toBe(isDone);
   });
 
-  it('makes room for a new record and goes back without one', async () => {
+  it('expands for a new record and shrinks back without one', async () => {
     const opacities = () =>
       [...shown.element.querySelectorAll<HTMLElement>('[style*=translateY]')].map(({ style }) => Number(style.opacity));
     shown = await show(<StudyTime calendarEntrance={entrance(1200, 600, true)} />);
@@ -161,7 +161,7 @@ describe('the strip at a node', () => {
     expect([text(), faces()]).toEqual([words, count]);
   });
 
-  it('goes from the old content to the new one, and knows what it has shown', async () => {
+  it('animates from the old content to the new', async () => {
     const strip = (info: LearnStudyInfo) => <LearnStudyLevel info={info} />;
     shown = await show(strip(new LearnStudyInfo('1-2', people(2))));
     await shown.show(strip(new LearnStudyInfo('1-3', undefined, 1)));
@@ -169,7 +169,7 @@ describe('the strip at a node', () => {
     await vi.waitFor(() => expect(text()).toBe('1-3第2名'));
   });
 
-  it('keeps the picture of a companion who stays, so that it does not load again', async () => {
+  it("keeps a remaining companion's image mounted, so that it does not reload", async () => {
     shown = await show(<LearnStudyLevel info={new LearnStudyInfo('1-2', people(1))} />);
     const face = () => shown.element.querySelector('[srcset*=user_avatar]');
     const before = face();

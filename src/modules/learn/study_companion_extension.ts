@@ -2,7 +2,7 @@
 import type { StudyCompanion } from '@/protocol/common';
 
 export class StudyCompanionExtension {
-  /** The image service can give the avatar in another size. */
+  /** Whether the image service can resize the avatar. */
   static needCompressAvatar(companion: StudyCompanion): boolean {
     return companion.has('avatarUri');
   }

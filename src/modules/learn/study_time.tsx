@@ -1,6 +1,6 @@
 /**
- * Today's study time beside what a check-in needs, in a small capsule that opens the calendar. On a day with a new
- * record it tells of it once.
+ * A capsule with today's study time and the check-in goal; tapping it opens the calendar. It announces a new record
+ * once.
  */
 
 import { TextFont } from '@/constants/fonts';
@@ -47,9 +47,9 @@ const recordTextStyle = new VTTextStyle({
 });
 
 export class StudyTimeState extends State<StudyTimeProps> {
-  /** From the study time to the record. */
+  /** Cross-fades from the study time to the record. */
   private readonly _recordFade = this.own(new AnimationController({ duration: 760 }));
-  /** Both lines move up by this; there is room to swing. */
+  /** Slides both lines up; the bounds allow for overshoot. */
   private readonly _recordSlide = this.own(new AnimationController({ duration: 760, upperBound: 2 * HEIGHT }));
 
   override initState() {

@@ -1,4 +1,4 @@
-/** Made-up courses for tests, measurements and the map's own page. */
+/** Course fixtures for tests, benchmarks and the map's gallery page. */
 import {
   HomeMapNode,
   HomeMapNodeInfo,
@@ -30,8 +30,8 @@ const levels: [id: bigint, level: string, stage: string][] = [
 ];
 
 /**
- * The nodes as the server lists them, from the start of the course: each milestone, then its lessons, in units if a
- * unit's length is given.
+ * Returns the nodes in server order: each milestone followed by its lessons, grouped into units if `unitLength` is
+ * given.
  */
 export function courseNodes(lessonsOfMilestones: readonly number[], unitLength?: number): HomeMapNode[] {
   return lessonsOfMilestones.flatMap((lessons, m) => {
@@ -55,16 +55,16 @@ const unitNode = (unitId: bigint, title: string) =>
   HomeMapNode.from({ title, nodeId: LessonMapNodeId.from({ nodeType: HOME_MAP_NODE_TYPE_UNIT, unitId }) });
 
 export interface CoursePlace {
-  /** Place of the user's node in the list of nodes. */
+  /** Index of the user's node. */
   at: number;
   isOnEdge?: boolean;
-  /** Waiting reviews by place of the node. */
+  /** Pending review counts by node index. */
   reviews?: Record<number, number>;
   /** Sends the states of these milestones only. */
   statesOf?: readonly bigint[];
 }
 
-/** The map of a user who has learned all below their place. */
+/** Returns the map of a user who has completed everything below their position. */
 export function courseMap(mapNodes: readonly HomeMapNode[], place: CoursePlace): HomeMilestoneMap {
   const { at, isOnEdge = false, reviews = {}, statesOf } = place;
   const milestoneNodeInfos = new Map<bigint, HomeMilestoneNodeInfo>();
@@ -96,7 +96,7 @@ function statusAt(ahead: number, isOnEdge: boolean): HomeMapNodeStatus {
   return HomeMapNodeStatus.HOME_MAP_NODE_STATUS_LOCKED;
 }
 
-/** Companions by place of their node in the list; each is given by an avatar's address. */
+/** Builds companions from avatar URLs by node index. */
 export function companionsAt(
   mapNodes: readonly HomeMapNode[],
   avatars: Record<number, readonly string[]>,

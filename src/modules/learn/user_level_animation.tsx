@@ -1,4 +1,4 @@
-/** Turns the textbook button into the picture of the learner's level for a while and back. */
+/** Animates the textbook button into the learner's level image and back. */
 import type { ReactNode } from 'react';
 import { gentleSpring } from '@/constants/movements';
 import { AnimationController, Moving, SpringSimulation, Stack, State, view } from '@/toolkit';
@@ -6,26 +6,26 @@ import { AnimationController, Moving, SpringSimulation, Stack, State, view } fro
 export interface UserLevelAnimationProps {
   orgChild: ReactNode;
   levelChild: ReactNode;
-  /** Tells one level's picture from another's. */
+  /** Identifies the level image. */
   imgName: string;
 }
 
 const FULL = 1;
 const SMALL = 0.5;
 const HOLD_MS = 5000;
-/** A view that is built again so soon does not begin again. */
+/** A re-render within this time doesn't restart the animation. */
 const RESTART_GUARD_MS = 1000;
 const FADE_MS = 120;
 
-/** Of all such views only the one that started last goes back. */
+/** Only the most recently started instance animates back. */
 let userLevelAniCount = 0;
 
 class UserLevelAnimationState extends State<UserLevelAnimationProps> {
-  /** Of the level's picture; the textbook is so much smaller as that is larger. */
+  /** Scale of the level image; the textbook scales inversely. */
   private readonly _scale = this.own(
     new AnimationController({ value: SMALL, lowerBound: SMALL, upperBound: 1.5, duration: 640 }),
   );
-  /** Of the textbook. */
+  /** Opacity of the textbook. */
   private readonly _opacity = this.own(new AnimationController({ value: 1 }));
   private _lastAniTime = 0;
   private _lastImgName?: string;

@@ -28,7 +28,7 @@ beforeEach(async () => {
   await settle();
 });
 
-test('listeners hear of each change once, whatever the others do', async () => {
+test('notifies each listener once per change, whatever other listeners do', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const heard: string[] = [];
   LoginService.onLoginStatus('first', () => heard.push('replaced'));
@@ -47,28 +47,25 @@ test('listeners hear of each change once, whatever the others do', async () => {
   expect(reports).toEqual([SpecialEventType.EVENT_TYPE_LOGIN]);
 });
 
-test.each([true, false])(
-  'the first event about a user who was logged in from the start is told: %s',
-  async (status) => {
-    host.answer({ [METHODS]: { getLoginStatus: () => true, getUserProfile: () => ({ status: true, userID: 7n }) } });
-    await Account.instance.init();
-    const heard: boolean[] = [];
-    LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));
-    await event(status);
-    await event(status);
-    expect(heard).toEqual([status]);
-    expect(server.calls.includes('ReportUserSpecialEvent')).toBe(status);
-  },
-);
+test.each([true, false])('notifies of the first event for a user who was logged in at launch: %s', async (status) => {
+  host.answer({ [METHODS]: { getLoginStatus: () => true, getUserProfile: () => ({ status: true, userID: 7n }) } });
+  await Account.instance.init();
+  const heard: boolean[] = [];
+  LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));
+  await event(status);
+  await event(status);
+  expect(heard).toEqual([status]);
+  expect(server.calls.includes('ReportUserSpecialEvent')).toBe(status);
+});
 
-test('a user who follows another one without a logout is told', async () => {
+test('notifies when the user changes without a logout', async () => {
   const heard: boolean[] = [];
   LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));
   for (const userID of [7n, 7n, 8n, 8n]) await event(true, userID);
   expect(heard).toEqual([true, true]);
 });
 
-test('every outcome of an account call arrives in the callback', async () => {
+test('passes every outcome of an account call to the callback', async () => {
   host.answer({
     [METHODS]: {
       sendSMSCode: () => ({ success: true, captchaImageData: captcha }),
@@ -92,7 +89,7 @@ test('every outcome of an account call arrives in the callback', async () => {
   expect(failures).toContainEqual([undefined, captcha, expect.objectContaining({ code: '1039' })]);
 });
 
-test('the last login is remembered; one without a phone keeps the earlier phone', async () => {
+test('persists the last login; one without a phone keeps the previous number', async () => {
   expect(await LoginService.isWechatLastLogin()).toBe(false);
   await LoginService.saveLastLoginStatus(LoginType.smsCode, '138', '+86');
   await LoginService.saveLastLoginStatus(LoginType.wechat);

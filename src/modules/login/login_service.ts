@@ -1,6 +1,6 @@
 /**
- * Tells the app when the user logs in or out, gives the login pages one shape for every outcome, and remembers how the
- * user last logged in.
+ * Notifies listeners of logins and logouts, normalises account results for the login pages, and persists the last login
+ * method.
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
@@ -10,7 +10,7 @@ import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } 
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
 import { type BuildContext, callAll, PageRoute } from '@/toolkit';
 
-/** The text is what the preferences keep. */
+/** The values are persisted in the preferences. */
 export enum LoginType {
   password = 'LoginType.password',
   smsCode = 'LoginType.smsCode',
@@ -30,7 +30,7 @@ const smsCodeTypes = {
   [LoginCodeType.findPass]: AccountSMSCodeType.ForgetPassword,
 };
 
-/** Gets the result or the error, and the captcha picture that either may bring. */
+/** Receives the result or the error, and the captcha image that may come with either. */
 export type AccountCallback = (result?: AccountRequestResult, captchaImageData?: Uint8Array, error?: unknown) => void;
 
 type LoginListener = (isLogin: boolean) => void;
@@ -46,12 +46,12 @@ export class LoginService {
     return LoginService._instance;
   }
 
-  /** Lets the next use begin anew; only for an account that began anew, as in tests. */
+  /** Resets the singleton, for tests that also reset the account. */
   static forget(): void {
     LoginService._instance = undefined;
   }
 
-  /** Calls back at every login and logout from now on. A key that is there already gets the new callback. */
+  /** Subscribes to logins and logouts. Registering an existing key replaces its callback. */
   static onLoginStatus(key: unknown, callback: LoginListener): void {
     if (key && callback) LoginService.instance._loginEventMap.set(key, callback);
   }
@@ -60,7 +60,9 @@ export class LoginService {
     LoginService.instance._loginEventMap.delete(key);
   }
 
-  /** Shows the login page unless a user is logged in. Ends when the page is closed, whether or not one logged in. */
+  /**
+   * Shows the login page unless a user is logged in. Resolves when the page closes, whether or not the login succeeded.
+   */
   static async requestLogin(context: BuildContext | null, logEnterFrom: string): Promise<unknown> {
     if (Account.instance.isLogin) return true;
     if (!context) return false;
@@ -91,7 +93,7 @@ export class LoginService {
     report(Account.instance.sendSMSCode({ phone, codeType: smsCodeTypes[codeType], bind: false, captcha }), callback);
   }
 
-  /** Without phone and country code, those of the last login with a phone stay. */
+  /** Keeps the previous phone and country code if none are given. */
   static async saveLastLoginStatus(type: LoginType, phone?: string, countryCode?: string): Promise<void> {
     const sp = await SpUtil.getInstance();
     await sp.putString(SpKeys.lastLoginType, type);
@@ -106,9 +108,9 @@ export class LoginService {
   }
 
   private readonly _loginEventMap = new Map<unknown, LoginListener>();
-  /** What the listeners were told last; undefined while they have not heard of a user who was there from the start. */
+  /** The last state sent to listeners; undefined until they are notified of a user who was logged in at launch. */
   private _lastLoginState?: boolean = false;
-  /** One user can follow another without a logout. */
+  /** Detects a change of user without a logout. */
   private _lastSession = Account.instance.session;
 
   private constructor() {}
@@ -138,7 +140,7 @@ function report(operation: Promise<AccountRequestResult>, callback: AccountCallb
   );
 }
 
-/** The server counts logins; a lost report is not repeated. */
+/** Reports the login to the server, without retrying. */
 async function reportLogin(): Promise<void> {
   const request = ReqOfReportUserSpecialEvent.from({ eventType: SpecialEventType.EVENT_TYPE_LOGIN });
   await askServer((api) => api.ReportUserSpecialEvent(request));

@@ -8,7 +8,7 @@ import { Account, LogoutScene } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { showStandardDialog } from '@/toolkit';
 
-/** The WeChat account has an account of its own here. */
+/** Error code: the WeChat identity already belongs to another account. */
 const TAKEN = 1030;
 
 enum Outcome {
@@ -19,7 +19,7 @@ enum Outcome {
 }
 
 export const Binding = {
-  /** @param options.isMineProfile the learner asked for it on the profile page */
+  /** @param options.isMineProfile true when called from the profile page */
   async bindWechat({ isMineProfile = false } = {}): Promise<void> {
     const account = Account.instance;
     if (account.hasWechat) return;

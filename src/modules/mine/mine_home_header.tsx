@@ -43,17 +43,17 @@ const hint = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, c
 
 export interface MineHomeHeaderProps {
   data?: RespOfGetMyTabInfo;
-  /** Of the list under the header. */
+  /** Controller of the list under the header. */
   controller: ScrollController;
-  /** What the status bar covers. */
+  /** Height of the status bar. */
   topPadding: number;
 }
 
 class MineHomeHeaderState extends State<MineHomeHeaderProps> {
-  private readonly messages = MineMessageCenterModel.getInstance();
+  private readonly _messages = MineMessageCenterModel.getInstance();
 
   override initState() {
-    this.messages.setCustomizeTap({ onTapCustomiz: () => this.openMessages() });
+    this._messages.setCustomizeTap({ onTapCustomiz: () => this._openMessages() });
     this.own(mineMessageCenterRedDotNotifier.listen(() => this.setState()));
   }
 
@@ -67,7 +67,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
           <Opacity opacity={scale}>
             <Box gradient={{ colors: [0xfff5cda2, 0xffffe8cf] }} />
           </Opacity>
-          <VTGestureDetector behavior="translucent" onTap={scale > 0.8 ? this.userTap : undefined}>
+          <VTGestureDetector behavior="translucent" onTap={scale > 0.8 ? this._userTap : undefined}>
             <SizedBox />
           </VTGestureDetector>
           {this._buildSmallName(scale)}
@@ -90,7 +90,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     return Math.max(BAR + topPadding, Math.min(height, USER + topPadding + MineScrollPhysics.kMaxScrollOffset));
   }
 
-  private get name(): string {
+  private get _name(): string {
     return Account.instance.isLogin ? Account.instance.name : '立即登录';
   }
 
@@ -100,7 +100,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
         <Opacity opacity={Math.max(0, (0.2 - scale) / 0.2)}>
           <Box alignment="centerLeft">
             <Text style={smallName} maxLines={1} overflow="fade">
-              {this.name}
+              {this._name}
             </Text>
           </Box>
         </Opacity>
@@ -117,7 +117,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
             <Row gap={4}>
               <Flexible>
                 <Text style={largeName} maxLines={1} overflow="fade">
-                  {this.name}
+                  {this._name}
                 </Text>
               </Flexible>
               {badge && <Picture src={badge.url} width={badge.width} height={badge.height} />}
@@ -137,7 +137,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     const shadow = { color: 0x1f1f2229, y: 2 + 2 * scale, blur: 8 + 8 * scale };
     return (
       <Positioned left={11 + 5 * scale} top={this.widget.topPadding + 10 + 14 * scale} width={disc} height={disc}>
-        <VTGestureDetector onTap={this.userTap}>
+        <VTGestureDetector onTap={this._userTap}>
           <Box color={0xffffffff} radius={disc / 2} shadow={shadow} alignment="center">
             <ClipOval>
               <Picture src="assets/images/user/user_avatar.png" width={image} height={image} fit="cover" />
@@ -150,10 +150,10 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
 
   private _buildMessageCenter(): ReactNode {
     const { topPadding: top } = this.widget;
-    const count = Account.instance.isLogin ? this.messages.unreadCount : 0;
+    const count = Account.instance.isLogin ? this._messages.unreadCount : 0;
     return (
       <Positioned top={0} right={0} width={38} height={top + 30.5}>
-        <VTGestureDetector behavior="translucent" onTap={() => this.messages.onTap(this.context)}>
+        <VTGestureDetector behavior="translucent" onTap={() => this._messages.onTap(this.context)}>
           <Stack alignment="bottomLeft">
             <Picture src="assets/images/mine/internal_message_black.png" width={20} height={17} />
             <Positioned top={top + (count > 1 ? 5 : 7)} right={count > 1 ? 12 : 13}>
@@ -165,13 +165,13 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     );
   }
 
-  private openMessages(): void {
+  private _openMessages(): void {
     const { context } = this;
     if (!Account.instance.isLogin) void LoginService.requestLogin(context, 'mine');
     else void RouterUtil().navigator(context, this.widget.data?.internalMessageSchema ?? '');
   }
 
-  private readonly userTap = () => {
+  private readonly _userTap = () => {
     const { context } = this;
     if (!Account.instance.isLogin) void LoginService.requestLogin(context, 'mine');
     else void context.navigator?.push(new PageRoute(() => <ComingPage name="MineProfilePage" />));

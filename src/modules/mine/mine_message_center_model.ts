@@ -1,4 +1,4 @@
-/** How many messages the user has not read, as the badges show it, and what a tap on the message centre does. */
+/** The unread message count shown in badges, and the message centre's tap action. */
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
 import { bottomTabBarNotifier, RedDotModel, TabBarItemType } from '@/modules/home/home_notifiers';
@@ -12,34 +12,34 @@ export class MineMessageCenterRedDotModel {
   ) {}
 }
 
-/** Tells the mine tab's header that the number is another one. */
+/** Notifies the mine tab's header when the count changes. */
 export const mineMessageCenterRedDotNotifier = new ValueNotifier<MineMessageCenterRedDotModel | null>(null);
 
 type TapAction = (context: BuildContext) => void;
 
 export class MineMessageCenterModel {
-  private static instance?: MineMessageCenterModel;
+  private static _instance?: MineMessageCenterModel;
 
-  /** The action counts for the first call only; `setCustomizeTap` replaces it. */
+  /** `onTapCustomiz` is only used on the first call; `setCustomizeTap` replaces it. */
   static getInstance({ onTapCustomiz }: { onTapCustomiz?: TapAction } = {}): MineMessageCenterModel {
-    MineMessageCenterModel.instance ??= new MineMessageCenterModel(onTapCustomiz);
-    return MineMessageCenterModel.instance;
+    MineMessageCenterModel._instance ??= new MineMessageCenterModel(onTapCustomiz);
+    return MineMessageCenterModel._instance;
   }
 
-  /** 0 none, -1000 one, else the number. */
+  /** 0 for none, -1000 for one, otherwise the count. */
   unreadCount = 0;
-  private ackCallBack: (() => void) | undefined = () => {};
+  private _ackCallBack: (() => void) | undefined = () => {};
 
-  private constructor(private onTapCustomize?: TapAction) {}
+  private constructor(private _onTapCustomize?: TapAction) {}
 
   setCustomizeTap({ onTapCustomiz }: { onTapCustomiz: TapAction }): void {
-    this.onTapCustomize = onTapCustomiz;
+    this._onTapCustomize = onTapCustomiz;
   }
 
-  /** Whether the badge is another one now. */
+  /** Returns whether the badge changed. */
   updateRedDot(channel: WSChannel, count: number, ackCallBack: () => void): boolean {
     if (channel !== WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT) return false;
-    this.ackCallBack = ackCallBack;
+    this._ackCallBack = ackCallBack;
     const unreadCount = count === 1 ? PLAIN_DOT : Math.max(0, count);
     if (unreadCount === this.unreadCount) return false;
     this.unreadCount = unreadCount;
@@ -47,7 +47,7 @@ export class MineMessageCenterModel {
     return true;
   }
 
-  /** The tab bar shows the number together with the dot of the tab's entries. */
+  /** Publishes the count to the tab bar, together with the entries' red dot. */
   notifierTabRedDotIfNeeded(): void {
     const shown = bottomTabBarNotifier.value?.mineTabRedDotShow ?? false;
     bottomTabBarNotifier.value = new RedDotModel(TabBarItemType.mine, this.unreadCount, shown);
@@ -56,14 +56,14 @@ export class MineMessageCenterModel {
   onTap(context: BuildContext): void {
     this.doAckCallBack();
     this.notifierTabRedDotIfNeeded();
-    this.onTapCustomize?.(context);
+    this._onTapCustomize?.(context);
   }
 
   doAckCallBack(): void {
-    if (!this.ackCallBack) return;
+    if (!this._ackCallBack) return;
     void TallyoUtil.onEventV3('click', { content: 'message', position: 'mine_tab' });
-    this.ackCallBack();
+    this._ackCallBack();
     this.unreadCount = 0;
-    this.ackCallBack = undefined;
+    this._ackCallBack = undefined;
   }
 }

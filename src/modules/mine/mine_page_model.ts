@@ -1,4 +1,4 @@
-/** The entries of the mine tab, their red dots, and what the server knows of the user's own area. */
+/** The mine tab's entries, their red dots, and its server data. */
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
@@ -26,30 +26,30 @@ export class MinePageModel {
     return MinePageModel._shared;
   }
 
-  /** Builds the tab again. */
+  /** Re-renders the tab. */
   layoutCallback?: () => void;
-  /** None until it was loaded. */
+  /** Undefined until loaded. */
   myTabInfo: RespOfGetMyTabInfo | undefined;
-  /** From the top down, in groups. */
+  /** Grouped, from top to bottom. */
   settingList: MineSettingItemModel[][] = [];
 
-  private readonly groupItem = entry(
+  private readonly _groupItem = entry(
     'camp',
     '我的学习群',
     'group',
     () => this.myTabInfo?.studyGroupEntrance.wxGroupSchema ?? '',
   );
-  private readonly teamClockInItem = entry('team_clock', '组队打卡', 'clockin', () => {
+  private readonly _teamClockInItem = entry('team_clock', '组队打卡', 'clockin', () => {
     if (Account.instance.isLogin) void remember(SpKeys.teamClockIn);
     return this.myTabInfo?.studyTeamEntrance.schemaUrl ?? '';
   });
-  private readonly wordsBookItem = entry('vocabulary_dict', '单词本', 'wordsbook', () => '//words_book_list');
-  private readonly couponItem = entry('coupon', '优惠券', 'coupon', () => '//mine_coupon');
-  private readonly feedbackItem = entry('feedback', '客服反馈', 'feedback', () => '//feed_back');
-  private readonly learningItems = [
+  private readonly _wordsBookItem = entry('vocabulary_dict', '单词本', 'wordsbook', () => '//words_book_list');
+  private readonly _couponItem = entry('coupon', '优惠券', 'coupon', () => '//mine_coupon');
+  private readonly _feedbackItem = entry('feedback', '客服反馈', 'feedback', () => '//feed_back');
+  private readonly _learningItems = [
     entry('partner', '学习同伴', 'partner', () => '//study_partner'),
     entry('test', '定级测试', 'test', () => '//grading_test'),
-    this.wordsBookItem,
+    this._wordsBookItem,
     entry('plan', '学习计划', 'plan', () => '//make_plan'),
     entry('notice', '学习提醒', 'remind', () => '//learn_reminder'),
   ];
@@ -58,7 +58,7 @@ export class MinePageModel {
     this._refreshSettingList();
   }
 
-  /** Everything that the tab shows. */
+  /** Fetches everything that the tab shows. */
   async requestAll(): Promise<void> {
     void this.loadWordsBookRedDot();
     void this.loadTeamClockInRedDot();
@@ -72,17 +72,17 @@ export class MinePageModel {
     this._notifierTabRedDotIfNeeded();
   }
 
-  /** Forgets what belongs to the last user. */
+  /** Clears the previous user's data. */
   resetModel(): void {
     this.myTabInfo = undefined;
     this._refreshSettingList();
-    for (const item of [this.groupItem, this.couponItem]) item.showRedDot = false;
+    for (const item of [this._groupItem, this._couponItem]) item.showRedDot = false;
   }
 
-  /** Whether the dot of the channel's entry is another one now. */
+  /** Returns whether the dot of the channel's entry changed. */
   updateRedDot(channel: WSChannel, show: boolean, ackCallBack: () => void): boolean {
-    const item = this.itemOf(channel);
-    const isChanged = item !== undefined && this.isListed(item) && item.showRedDot !== show;
+    const item = this._itemOf(channel);
+    const isChanged = item !== undefined && this._isListed(item) && item.showRedDot !== show;
     if (isChanged) Object.assign(item, { showRedDot: show, ackCallBack });
     this._notifierTabRedDotIfNeeded();
     return isChanged;
@@ -90,38 +90,38 @@ export class MinePageModel {
 
   /** The words book has a dot until it was opened once. */
   async loadWordsBookRedDot(): Promise<void> {
-    this.setRedDot(this.wordsBookItem, !(await isRemembered(SpKeys.wordsBook)));
+    this._setRedDot(this._wordsBookItem, !(await isRemembered(SpKeys.wordsBook)));
   }
 
   /** The study team has a dot until a user opened it once. */
   async loadTeamClockInRedDot(): Promise<void> {
     const isNew = !(await isRemembered(SpKeys.teamClockIn));
-    this.setRedDot(this.teamClockInItem, isNew && Account.instance.isLogin === true);
+    this._setRedDot(this._teamClockInItem, isNew && Account.instance.isLogin === true);
   }
 
-  private setRedDot(item: MineSettingItemModel, show: boolean): void {
+  private _setRedDot(item: MineSettingItemModel, show: boolean): void {
     if (item.showRedDot === show) return;
     item.showRedDot = show;
     this._notifierTabRedDotIfNeeded();
   }
 
   private _refreshSettingList(): void {
-    const { myTabInfo, learningItems, groupItem, teamClockInItem } = this;
-    // The store sees the app without groups and coupons.
+    const { myTabInfo } = this;
+    // Groups and coupons are hidden during store review.
     const isWhole = myTabInfo !== undefined && !AppStatus.instance.getLocalAppStatus();
-    const groups = isWhole && myTabInfo.has('studyGroupEntrance') ? [groupItem] : [];
-    const teams = myTabInfo ? [teamClockInItem] : [];
-    this.settingList = [[...groups, ...teams, ...learningItems], ...(isWhole ? [[this.couponItem]] : [])];
-    this.settingList.push([this.feedbackItem]);
+    const groups = isWhole && myTabInfo.has('studyGroupEntrance') ? [this._groupItem] : [];
+    const teams = myTabInfo ? [this._teamClockInItem] : [];
+    this.settingList = [[...groups, ...teams, ...this._learningItems], ...(isWhole ? [[this._couponItem]] : [])];
+    this.settingList.push([this._feedbackItem]);
   }
 
-  private itemOf(channel: WSChannel): MineSettingItemModel | undefined {
-    if (channel === WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT) return this.groupItem;
-    if (channel === WSChannel.CHANNEL_COUPON_RED_DOT) return this.couponItem;
-    return channel === WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT ? this.feedbackItem : undefined;
+  private _itemOf(channel: WSChannel): MineSettingItemModel | undefined {
+    if (channel === WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT) return this._groupItem;
+    if (channel === WSChannel.CHANNEL_COUPON_RED_DOT) return this._couponItem;
+    return channel === WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT ? this._feedbackItem : undefined;
   }
 
-  private isListed(item: MineSettingItemModel): boolean {
+  private _isListed(item: MineSettingItemModel): boolean {
     return this.settingList.some((group) => group.includes(item));
   }
 

@@ -1,4 +1,4 @@
-/** Lets the mine tab's list be pulled down only as far as its header can grow. */
+/** Limits the overscroll of the mine tab's list to how far its header can grow. */
 import { BouncingScrollPhysics, type ScrollMetrics } from '@/toolkit';
 
 export class MineScrollPhysics extends BouncingScrollPhysics {

@@ -4,9 +4,9 @@ import type { BuildContext } from '@/toolkit';
 export interface MineSettingItemOptions {
   imgPath: string;
   title: string;
-  /** What the tap is called in the analytics events; none sends no event. */
+  /** The tap's name in analytics events; no event is sent without it. */
   eventKey?: string;
-  /** A few words at the end of the row. */
+  /** Trailing text. */
   content?: string;
   tapAction(context: BuildContext): void;
 }
@@ -19,19 +19,19 @@ export class MineSettingItemModel {
   showRedDot = false;
   /** Acknowledges the notice behind the red dot. */
   ackCallBack: (() => void) | undefined;
-  private readonly tapAction: (context: BuildContext) => void;
+  private readonly _tapAction: (context: BuildContext) => void;
 
   constructor({ imgPath, title, eventKey, content, tapAction }: MineSettingItemOptions) {
     this.imgPath = imgPath;
     this.title = title;
     this.eventKey = eventKey;
     this.content = content;
-    this.tapAction = tapAction;
+    this._tapAction = tapAction;
   }
 
   onTap(context: BuildContext): void {
     this.doAckCallBack();
-    this.tapAction(context);
+    this._tapAction(context);
   }
 
   doAckCallBack(): void {

@@ -1,4 +1,4 @@
-/** The learner's own area: a header that stays at the top, and groups of entries that pass beneath it. */
+/** The mine tab: a pinned header, and groups of entries that scroll beneath it. */
 import type { ReactNode } from 'react';
 import { VTStateMixin, VTStatusBarModeState } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
@@ -28,21 +28,21 @@ import { MineSettingItem } from './mine_setting_item';
 import type { MineSettingItemModel } from './mine_setting_item_model';
 
 const SHOWN = 1;
-/** After a login the server needs a moment to know the user. */
+/** After a login the server needs a moment to recognise the user. */
 const LOGIN_DELAY_MS = 200;
 
 export interface MineTabProps {
-  /** The tab that the home page shows. */
+  /** Index of the home page's selected tab. */
   homeTabNotifier?: ValueNotifier<number>;
 }
 
 export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps>) {
   static readonly tabName = 'mine_tab';
 
-  private readonly controller = this.own(new ScrollController());
-  private readonly physics = new MineScrollPhysics();
-  private readonly model = MinePageModel.shared;
-  private isLogin = Account.instance.isLogin ?? false;
+  private readonly _controller = this.own(new ScrollController());
+  private readonly _physics = new MineScrollPhysics();
+  private readonly _model = MinePageModel.shared;
+  private _isLogin = Account.instance.isLogin ?? false;
 
   override initState() {
     super.initState();
@@ -51,34 +51,34 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
     if (homeTabNotifier) this.own(homeTabNotifier.listen(() => this._handleHomeTabNotifier()));
     this.own(mineTabRedDotNotifier.listen(() => this.setState()));
     this._addObservers();
-    this.controller.addListener(() => this.setState());
-    this.model.layoutCallback = () => this.setState();
-    this.model.requestAll().catch(debugPrint);
+    this._controller.addListener(() => this.setState());
+    this._model.layoutCallback = () => this.setState();
+    this._model.requestAll().catch(debugPrint);
   }
 
   override onResume(_fromApp: boolean) {
     Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
     if (this.widget.homeTabNotifier?.value !== SHOWN) return;
-    this.model.loadWordsBookRedDot().catch(debugPrint);
-    this.model.loadTeamClockInRedDot().catch(debugPrint);
+    this._model.loadWordsBookRedDot().catch(debugPrint);
+    this._model.loadTeamClockInRedDot().catch(debugPrint);
   }
 
   build(context: BuildContext) {
-    MediaInfo.of(context); // Builds the tab again when the covered edges change.
+    MediaInfo.of(context); // Subscribes to the insets, so the tab re-renders when they change.
     const top = UIUtil.getNotchTopPadding(context);
-    // The list moves by whole pixels of the screen, and the header with it.
-    const offset = Math.round(this.controller.offset / UIUtil.pixel) * UIUtil.pixel;
+    // The list scrolls by whole device pixels, so the header must too.
+    const offset = Math.round(this._controller.offset / UIUtil.pixel) * UIUtil.pixel;
     return (
       <ScrollView
-        controller={this.controller}
-        physics={this.physics}
+        controller={this._controller}
+        physics={this._physics}
         alwaysScrollable
         padding={{ bottom: tabBarHeight(context) + 32 }}
       >
         <Stack>
           {this._getMineItems(top)}
           <Positioned left={0} right={0} top={offset}>
-            <MineHomeHeader data={this.model.myTabInfo} controller={this.controller} topPadding={top} />
+            <MineHomeHeader data={this._model.myTabInfo} controller={this._controller} topPadding={top} />
           </Positioned>
         </Stack>
       </ScrollView>
@@ -90,7 +90,7 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
       <Column mainSize="min" cross="stretch">
         <SizedBox height={MineHomeHeader.userHeight + top} />
         <Box height={16} color={0xffffffff} />
-        {this.model.settingList.map((group) => (
+        {this._model.settingList.map((group) => (
           <Box key={group[0]!.title} padding={{ bottom: 16 }}>
             <Column mainSize="min" cross="stretch">
               {group.map((item) => this._buildCommonCell(item))}
@@ -131,15 +131,15 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
     if (type === AccountEventType.init) return;
     this.after(0, () => {
       const isLogin = Account.instance.isLogin ?? false;
-      if (isLogin !== this.isLogin) this.model.resetModel();
+      if (isLogin !== this._isLogin) this._model.resetModel();
       this.setState();
-      this.after(isLogin ? LOGIN_DELAY_MS : 0, () => this.requestData().catch(debugPrint));
+      this.after(isLogin ? LOGIN_DELAY_MS : 0, () => this._requestData().catch(debugPrint));
     });
   }
 
-  private async requestData(): Promise<void> {
-    this.isLogin = Account.instance.isLogin ?? false;
-    await this.model.requestData();
+  private async _requestData(): Promise<void> {
+    this._isLogin = Account.instance.isLogin ?? false;
+    await this._model.requestData();
     this.setState();
   }
 }

@@ -11,7 +11,9 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-/** One launch of version 2 with an entry in the store, and a server that lets the app pass, or not, or is away. */
+/**
+ * Simulates a launch of version 2 with a stored value and a server that passes the app, rejects it or is unreachable.
+ */
 async function launch(platform: DevicePlatform, stored: unknown, appPass?: boolean) {
   const preferences = stored ? { review: JSON.stringify(stored) } : {};
   const host = fakeHost({ common: { getVersion: () => '2' } }, { platform, preferences });

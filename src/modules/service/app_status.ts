@@ -1,6 +1,6 @@
 /**
- * Whether this version of the app is under review by the store, in which case some pages stay away. Only iOS asks the
- * server, once per process; the answer is kept for starts of the same version without a connection.
+ * Whether this app version is under store review, which hides some pages. Only iOS asks the server, once per process;
+ * the result is cached for offline launches of the same version.
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -16,7 +16,7 @@ const RETRY_DELAY_MS = 2000;
 export class AppStatus {
   static readonly instance = new AppStatus();
 
-  /** Under review until the contrary is known. */
+  /** Assumed true until known otherwise. */
   private _review = true;
   private _isFetched = false;
 
@@ -28,7 +28,7 @@ export class AppStatus {
     return Account.instance.isLogin ?? false;
   }
 
-  /** What was stored for the running version; nothing when there is no such answer. */
+  /** Resolves with the value stored for the running version, or undefined. */
   async getPersistedReview(): Promise<boolean | undefined> {
     const running = await CommonPlugin.getVersion();
     const stored = (await SpUtil.getInstance()).getString(SpKeys.review);
@@ -38,7 +38,7 @@ export class AppStatus {
     return isOfRunning && typeof review === 'boolean' ? review : undefined;
   }
 
-  /** Settles the status; false when neither the server nor the store gave one. */
+  /** Determines the status. Resolves with false if neither the server nor the cache has one. */
   async fetchAppStatus(): Promise<boolean> {
     if (this._isFetched) return true;
     if (!device.isIOS) {

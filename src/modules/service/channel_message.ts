@@ -1,7 +1,7 @@
 /**
- * Turns push messages into notices. A message only says which channels have something new; the notices are pulled from
- * the server for those channels that an observer can show now, and acknowledged once they were shown. The pop-up of the
- * "mine" tab is shown one at a time: whatever comes meanwhile asks for one more pull after the acknowledgement.
+ * Turns push messages into notices. A message only names the channels with updates; their notices are pulled from the
+ * server if an observer can show them now, and acknowledged once shown. The mine tab's pop-ups show one at a time:
+ * messages that arrive meanwhile trigger one more pull after the acknowledgement.
  */
 
 import { askServer } from '@/infra/util/ask_server';
@@ -9,7 +9,7 @@ import { Account } from '@/packages/account';
 import { ReqOfNoticeShowAck, ReqOfPullNotice, WSChannel, type WSNotice } from '@/protocol/common';
 import { MessageSequence } from './message_sequence';
 
-/** To be called for each notice that was shown, or with `supported` false for one that can't be shown. */
+/** Call for each notice that was shown, or with `supported` false for one that can't be shown. */
 export type AckCallback = (notice: WSNotice | undefined, supported?: boolean) => void;
 
 export interface WSChannelObserver {
@@ -23,7 +23,7 @@ export interface WSChannelObserver {
 enum PullState {
   /** A notice is being pulled or shown. */
   pulling,
-  /** The same, and more has come since. */
+  /** Like `pulling`, but another message has arrived since. */
   again,
 }
 
@@ -34,7 +34,7 @@ const supportedChannels: ReadonlySet<unknown> = new Set([
   WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT,
   WSChannel.CHANNEL_IM_FEEDBACK_RED_DOT,
 ]);
-/** Whose notices are shown one at a time. */
+/** Channels whose notices are shown one at a time. */
 const ackChannels: ReadonlySet<WSChannel> = new Set([WSChannel.CHANNEL_MY_TAB_POP_UP]);
 
 export class WSChannelManager {
@@ -55,14 +55,14 @@ export class WSChannelManager {
   readonly messages = new MessageSequence((channels) => this._processChannelList(channels));
   private readonly _observers = new Set<WSChannelObserver>();
   private readonly _channelPullStates = new Map<WSChannel, PullState>();
-  /** With the flag that went with the acknowledgement, to be sent again when the server has not taken it. */
+  /** Acknowledged keys with their `supported` flag, kept to resend an acknowledgement that the server missed. */
   private readonly _ackedNoticeKeys = new Map<string, boolean | undefined>();
-  /** Channels whose notices are on their way, with the session that they are for. */
+  /** Channels with a pull in flight, and the session that each is for. */
   private readonly _pullingChannels = new Map<WSChannel, number>();
 
   /**
-   * Pulls the channels' notices and hands them to the observers. With `removeFailedChannel` a channel without news is
-   * ready for the next message.
+   * Pulls the channels' notices and dispatches them to the observers. With `removeFailedChannel`, a channel without new
+   * notices is reset for the next message.
    */
   async pullChannel(channelList: readonly WSChannel[], { removeFailedChannel = false } = {}): Promise<void> {
     const failed = await this._pullChannelInner(channelList);
@@ -85,7 +85,7 @@ export class WSChannelManager {
     if (wanted.size > 0) void this.pullChannel([...wanted], { removeFailedChannel: true });
   }
 
-  /** Yields the channels for which nothing new came. */
+  /** Resolves with the channels that had no new notices. */
   private async _pullChannelInner(channelList: readonly WSChannel[]): Promise<WSChannel[]> {
     if (Account.instance.isLogin !== true) return [...channelList];
     const notices = await this._pullChannelMessage(channelList);
@@ -109,7 +109,7 @@ export class WSChannelManager {
     }
   }
 
-  /** Leaves out the channels that another pull is asking for right now. */
+  /** Skips channels that already have a pull in flight. */
   private async _pullChannelMessage(channelList: readonly WSChannel[]): Promise<readonly WSNotice[]> {
     const { session } = Account.instance;
     const isPulling = (channel: WSChannel) => this._pullingChannels.get(channel) === session;

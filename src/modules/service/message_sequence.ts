@@ -1,6 +1,6 @@
 /**
- * Takes each numbered push message once and in order. The number of the last one is remembered; a message that leaves a
- * gap makes the app fetch everything after that number from the server.
+ * Processes numbered push messages once each, in order. The last id is persisted; a gap in the ids triggers a fetch of
+ * everything after it.
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { askServer } from '@/infra/util/ask_server';
@@ -10,16 +10,16 @@ import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { ReqOfGetWsMsg, WsMessageType } from '@/protocol/common';
 
-/** Gets the numbers of the notice channels that have something new. */
+/** Receives the ids of the notice channels that have updates. */
 type ChannelListHandler = (channels: unknown[]) => void;
 
 export class MessageSequence {
-  /** A message that comes during a fetch waits to see what the fetch brought. */
+  /** A message that arrives during a fetch waits for that fetch's result. */
   private _turns = new AsyncMutex();
 
   constructor(private readonly _processChannelList: ChannelListHandler) {}
 
-  /** Takes one push message as it came: {type, content, msg_id}. */
+  /** Handles one raw push message: {type, content, msg_id}. */
   async receiveWSMessage(message: Record<string, unknown>): Promise<void> {
     const { type, content, msg_id: id } = message;
     if (type !== WsMessageType.Channel || typeof content !== 'string') return;
@@ -34,7 +34,7 @@ export class MessageSequence {
     return this._inTurn((last) => this._pullAfter(last));
   }
 
-  /** The next user's messages are numbered anew. */
+  /** Clears the stored id, because message ids are per user. */
   async forget(): Promise<void> {
     this._turns = new AsyncMutex();
     const sp = await SpUtil.getInstance();
@@ -48,7 +48,7 @@ export class MessageSequence {
     return number;
   }
 
-  /** Runs a step after those before it, and remembers the number it yields unless the user has changed meanwhile. */
+  /** Queues a step, and persists the id that it resolves with unless the user has changed meanwhile. */
   private _inTurn(step: (last: bigint) => Promise<bigint>): Promise<void> {
     const { session } = Account.instance;
     return this._turns.run(async () => {
@@ -60,12 +60,12 @@ export class MessageSequence {
     });
   }
 
-  /** Yields the largest number that the server sent. */
+  /** Resolves with the highest id that the server returned. */
   private async _pullAfter(offset: bigint): Promise<bigint> {
     const response = await askServer((api) => api.GetWsMsg(ReqOfGetWsMsg.from({ offset })));
     const messages = response?.wsMessages.filter((message) => message.msgId > offset) ?? [];
     if (messages.length === 0) return offset;
-    // Several messages that name one channel ask for it once.
+    // Deduplicates channels named by several messages.
     this._processChannelList([...new Set(messages.flatMap((message) => channelsIn(message.content)))]);
     let largest = offset;
     for (const { msgId } of messages) if (msgId > largest) largest = msgId;
@@ -73,7 +73,7 @@ export class MessageSequence {
   }
 }
 
-/** A content that cannot be read names no channel. */
+/** Returns no channels for malformed content. */
 function channelsIn(content: string): unknown[] {
   try {
     const channels = JSON.parse(content);

@@ -27,7 +27,7 @@ let host: FakeHost;
 let server: FakeServer;
 let ack: AckCallback;
 let shown: [WSChannel, string[]][];
-/** What the server keeps of push messages: the channels that each number names. */
+/** The server's stored push messages: channels by message id. */
 let kept: Record<number, unknown>;
 
 const observer: WSChannelObserver = {
@@ -119,7 +119,7 @@ afterEach(async () => {
   vi.useRealTimers();
 });
 
-test('the connection follows the login', async () => {
+test('connects on login and disconnects on logout', async () => {
   const calls = () => host.calls.filter((call) => call.channel === PUSH).map((call) => call.method);
   await logout();
   expect(calls()).toEqual(['isConnected', 'disconnect']);
@@ -137,7 +137,7 @@ test('the connection follows the login', async () => {
   });
 });
 
-test('a numbered message is taken once, and a gap brings what was lost', async () => {
+test('processes a numbered message once, and fetches the missed ones after a gap', async () => {
   await remember(10n);
   await push([GROUP], 11);
   await push([GROUP], 11);
@@ -146,7 +146,7 @@ test('a numbered message is taken once, and a gap brings what was lost', async (
   expect(await remembered()).toBe(11n);
 
   kept = { 10: [MAIL], 12: [GROUP, GROUP, MAIL], 13: 'no list', 14: [MAIL, 9] };
-  // The second comes while the first one's fetch runs.
+  // The second message arrives during the first one's fetch.
   await Promise.all([push([MAIL], 14), push([MAIL], 14)]);
   expect(server.requestsOf('GetWsMsg').map((request) => request.offset)).toEqual([11n]);
   expect(pulled().slice(1)).toEqual([[GROUP, MAIL]]);
@@ -161,7 +161,7 @@ test('a numbered message is taken once, and a gap brings what was lost', async (
   expect(await remembered()).toBe(21n);
 });
 
-test('an answer that never comes holds up later messages for a while only', async () => {
+test('a request that hangs only delays later messages until it times out', async () => {
   const never = () => new Promise<undefined>(() => {});
   server.answer({ GetWsMsg: never, PullNotice: never });
   await push([GROUP], 2);
@@ -179,7 +179,7 @@ test('an answer that never comes holds up later messages for a while only', asyn
   expect(pulled()).toHaveLength(2);
 });
 
-test('numbers keep all their digits', async () => {
+test('message ids keep their full precision', async () => {
   await remember(2n ** 60n);
   await frame(`{"type":1,"content":"[${GROUP}]","msg_id": ${2n ** 60n + 1n}}`);
   expect(await remembered()).toBe(2n ** 60n + 1n);
@@ -203,7 +203,7 @@ test.each<[string, string | Uint8Array | null]>([
   expect(await remembered()).toBeUndefined();
 });
 
-test('after the connection changed, what was missed is fetched once at the next tick', async () => {
+test('after a connection change, fetches missed messages once on the next tick', async () => {
   kept = { 1: [GROUP] };
   for (const status of [3, 1, 4]) await connection(status);
   expect(server.calls).toEqual([]);
@@ -262,7 +262,7 @@ test('pop-ups are shown one at a time', async () => {
   await settle();
   expect(pulled().slice(1)).toEqual([[POP_UP]]);
   expect(shown.at(-1)).toEqual([POP_UP, ['b']]);
-  // The server had not taken the first acknowledgement, so it was sent again.
+  // The server missed the first acknowledgement, so it was resent.
   expect(server.requestsOf('NoticeShowAck').map((one) => [one.noticeKey, one.unsupported])).toEqual([
     ['a', true],
     ['a', true],
@@ -277,7 +277,7 @@ test('pop-ups are shown one at a time', async () => {
   expect(pulled()).toHaveLength(4);
 });
 
-test('pulls need a user, someone to show them, and leave out what is asked for already', async () => {
+test('pulls require a user and an observer, and skip channels already in flight', async () => {
   await Promise.all([
     WSChannelManager.instance.pullChannel([GROUP]),
     WSChannelManager.instance.pullChannel([GROUP]),

@@ -1,6 +1,6 @@
 /**
- * Keeps the push connection while a user is logged in, and hands its messages on. After the connection changed, what
- * was missed is fetched once at the next tick.
+ * Keeps the push connection open while a user is logged in, and forwards its messages. After a connection change it
+ * fetches missed messages once, on the next tick.
  */
 import { buildSettings } from '@/constants/build_settings';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -27,21 +27,21 @@ export class WsChannelManager {
   /** The connection has changed since the last catch-up. */
   private _pendingConnectionChange = false;
   private _pullTimer?: ReturnType<typeof setTimeout>;
-  /** Whose messages the remembered number counts. */
+  /** The session that the stored message id belongs to. */
   private _session = 0;
 
-  /** Once per process, when the account knows whether a user is logged in. */
+  /** Call once per process, after the account's login state is known. */
   init(): void {
     this._session = Account.instance.session;
     Wschannel.instance.addObserver(this, (event) => this._onEvent(event));
     LoginService.onLoginStatus(this, (isLogin) => this._resetWSMessage(isLogin));
-    // Who logged out while the app was closed leaves no message number behind.
+    // Clears the message id of a user who was logged out while the app was closed.
     if (Account.instance.isLogin === false) this._resetWSMessage(false);
     else void this._connect();
     this.startTimer();
   }
 
-  /** Done when the settings are on their way: the host gets calls in order. */
+  /** Resolves once the settings are sent; the host handles calls in order. */
   async config(): Promise<void> {
     const info = (await CommonPlugin.getAppInfo()) ?? {};
     const config = new WsChannelConfig();
@@ -75,7 +75,7 @@ export class WsChannelManager {
     void WSChannelManager.instance.messages.pullAndProcessMessages();
   }
 
-  /** Takes one frame. One that can't be read is logged and skipped. */
+  /** Handles one frame. A malformed frame is logged and skipped. */
   async onMessage({ payload }: WsChannelPayload): Promise<void> {
     try {
       if (!payload) throw new TypeError('A frame without content');
@@ -124,20 +124,20 @@ export class WsChannelManager {
   private _resetWSMessage(isLogin: boolean): void {
     void (isLogin ? this._connect() : this._tryDisConnect());
     const { session } = Account.instance;
-    // One user can follow another without a logout.
+    // The user can change without a logout.
     if (!isLogin || session !== this._session) void WSChannelManager.instance.messages.forget();
     this._session = session;
   }
 }
 
-/** The host gives its numbers as texts. */
+/** The host sends numbers as strings. */
 function decimal(info: Record<string, unknown>, key: string, fallback: string): bigint {
   const text = info[key] ?? fallback;
   if (typeof text !== 'string' || !/^[+-]?\d+$/.test(text)) throw new TypeError(`The app's ${key} is no number`);
   return BigInt(text);
 }
 
-/** A message's number may have more digits than a JSON number keeps, so it is read as a text. */
+/** Quotes the message id, which may exceed a JSON number's precision. */
 function wholeMessageId(text: string): string {
   return text.replace(/("msg_id"\s*:\s*)(-?\d+)(?=\s*[,}])/, '$1"$2"');
 }

@@ -26,7 +26,7 @@ const cardOf = (lesson: bigint | string) =>
 const nodeOf = (lessonId: bigint) =>
   LessonMapNodeId.from({ nodeType: HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON, lessonId });
 
-/** They send the card of a lesson when a test says so. */
+/** Callbacks that release the held card response, by lesson id. */
 const answers = new Map<bigint, () => void>();
 
 beforeEach(() => {
@@ -42,7 +42,7 @@ beforeEach(() => {
   });
 });
 
-test('a card that comes late does not take the place of the one that was asked for after it', async () => {
+test('a late card response does not replace a newer one', async () => {
   const { element } = await show(<LearnInfoCard card={cardOf('of today')} />);
   setupTapMapNode(false, nodeOf(1n));
   setupTapMapNode(false, nodeOf(2n));
@@ -56,7 +56,7 @@ test('a card that comes late does not take the place of the one that was asked f
   await vi.waitFor(() => expect(element.textContent).toContain('lesson of today'));
 });
 
-test('a second tap opens the lesson of the tapped node, but not before its card is there', async () => {
+test("a second tap opens the tapped node's lesson, but only once its card has loaded", async () => {
   const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(null);
   const opened = () => open.mock.calls.map(([, , options]) => options?.params?.lesson_id);
   const { element } = await show(<LearnInfoCard card={cardOf('of today')} />);

@@ -1,6 +1,6 @@
 /**
- * The card under the learning map: what the user can do at their own place or at the tapped node. So far it has a title
- * and a button for lessons.
+ * The card under the learning map: the actions for the user's current node or the tapped one. So far it only has a
+ * title and a button for lessons.
  */
 import { TextFont } from '@/constants/fonts';
 import { RouterUtil } from '@/infra/router/router_util';
@@ -20,14 +20,14 @@ import {
 } from '../learn_notifier';
 
 export interface LearnInfoCardProps {
-  /** For the user's own place. */
+  /** The card for the user's current node. */
   card: HomeCard;
 }
 
 const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 18, color: 0xff1f2229 });
 const textStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: 0xff656a73 });
 
-/** Cards that leave no room for the map. */
+/** Card types that hide the map. */
 const hiddenMaps: Partial<Record<HomeCardType, number>> = {
   [HomeCardType.HOME_CARD_TYPE_LEVEL_TEST]: 1,
   [HomeCardType.HOME_CARD_TYPE_LEVEL_OVERFLOW]: 2,
@@ -38,18 +38,18 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
 
   override initState() {
     super.initState();
-    this.show(this.widget.card);
-    this.own(learnNodeTapNotifier.listen(() => void this.onNodeTap()));
-    this.own(learnEnterLessonDetail.listen(() => this.onEnterLesson()));
+    this._show(this.widget.card);
+    this.own(learnNodeTapNotifier.listen(() => void this._onNodeTap()));
+    this.own(learnEnterLessonDetail.listen(() => this._onEnterLesson()));
   }
 
   override didUpdateWidget(old: LearnInfoCardProps) {
     super.didUpdateWidget(old);
-    if (!sameValue(old.card, this.widget.card)) this.show(this.widget.card);
+    if (!sameValue(old.card, this.widget.card)) this._show(this.widget.card);
   }
 
   build() {
-    const { title, text, action } = this.contents();
+    const { title, text, action } = this._contents();
     return (
       <Box
         width={Infinity}
@@ -69,39 +69,39 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
     );
   }
 
-  private show(card: HomeCard): void {
+  private _show(card: HomeCard): void {
     this._card = card;
     learnMapLevelNotifier.value = hiddenMaps[card.cardType] ?? 0;
     this.setState();
     learnMapCardChangedNotifier.value++;
   }
 
-  private async onNodeTap(): Promise<void> {
+  private async _onNodeTap(): Promise<void> {
     const nodeId = learnNodeTapNotifier.value?.tapNodeId;
     if (!nodeId) return;
     if (nodeId.equals(currentPosNode)) {
-      this.show(this.widget.card);
+      this._show(this.widget.card);
       return;
     }
     const response = await askServer((api) => api.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId })));
-    // Meanwhile another node was tapped, or the map is gone.
+    // The view was unmounted, or another node was tapped during the request.
     if (!this.mounted || !nodeId.equals(learnNodeTapNotifier.value?.tapNodeId)) return;
     if (response?.errNo === 0) {
-      // Without a card in the answer the shown one stays.
-      if (response.has('card')) this.show(response.card);
+      // Keep the current card if the response has none.
+      if (response.has('card')) this._show(response.card);
     } else if (response) ToastUtil.showShortToast('请求失败，请稍后再试');
   }
 
-  /** The map asks for the lesson of the selected node, of which the card may still be on its way. */
-  private onEnterLesson(): void {
+  /** Opens the selected node's lesson; its card may still be loading. */
+  private _onEnterLesson(): void {
     const tapped = learnNodeTapNotifier.value?.tapNodeId;
     const isShown = tapped?.has('lessonId')
       ? String(tapped.lessonId) === this._card.lessonCard.lessonId.id
       : sameValue(this._card, this.widget.card);
-    if (isShown) this.openLesson();
+    if (isShown) this._openLesson();
   }
 
-  private openLesson(): void {
+  private _openLesson(): void {
     const { cardType, lessonCard } = this._card;
     if (cardType !== HomeCardType.HOME_CARD_TYPE_LESSON || lessonCard.isLocked) return;
     const { id, type } = lessonCard.lessonId;
@@ -109,12 +109,12 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
     void RouterUtil().navigator(this.context, '//lesson_detail', { params });
   }
 
-  private contents() {
+  private _contents() {
     const card = this._card;
     switch (card.cardType) {
       case HomeCardType.HOME_CARD_TYPE_LESSON: {
         const { title, description, isLocked } = card.lessonCard;
-        const action = <VTButton.green text="开始学习" enable={!isLocked} onTap={() => this.openLesson()} />;
+        const action = <VTButton.green text="开始学习" enable={!isLocked} onTap={() => this._openLesson()} />;
         return { title, text: description, action };
       }
       case HomeCardType.HOME_CARD_TYPE_LEVEL_TEST:

@@ -1,6 +1,6 @@
 /**
- * Hints that explain the two buttons at the top of the learn page. Each dims the screen and shows a copy of its button,
- * in the button's place, with an arrow from the explanation to it. Whoever shows a hint takes the touches.
+ * Coach marks for the two buttons at the top of the learn page. Each dims the screen and draws a copy of its button in
+ * place, with an arrow from the explanation. The caller handles touches.
  */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -83,7 +83,7 @@ function Dimmed({ children }: { children: ReactNode }) {
   );
 }
 
-/** Points up and to the right; mirrored, to the left, and then it stands left of its own place. */
+/** Points up and to the right. When mirrored it points left and is drawn to the left of its layout box. */
 function IntroArr({ isMirrored = false }) {
   const arrow = (
     <Transform rotate={225}>

@@ -1,4 +1,6 @@
-/** The learning map as the learner sees it: its nodes from the top down, who stands where and what is still locked. */
+/**
+ * The learning map's view model: its nodes from top to bottom, the user's and companions' positions, and lock states.
+ */
 import {
   type HomeMapNode,
   type HomeMapNodeInfo,
@@ -18,7 +20,7 @@ const {
   HOME_MAP_NODE_TYPE_END: END,
 } = HomeMapNodeType;
 
-/** Names a node among all nodes of the map: states and companions are found by it. */
+/** Returns a node's unique key, used to look up its state and companions. */
 export function getNodeIdKey(id: LessonMapNodeId | undefined): string | undefined {
   if (!id) return undefined;
   switch (id.nodeType) {
@@ -36,20 +38,20 @@ export function getNodeIdKey(id: LessonMapNodeId | undefined): string | undefine
 export class LearnNodeModel {
   nodeInfo?: HomeMapNodeInfo;
   nodeStatus = LOCKED;
-  /** Those who stand at this node. */
+  /** The companions at this node. */
   companions?: readonly StudyCompanion[];
-  /** How many people stand further up the map. */
+  /** Number of people further up the map. */
   rank?: number;
-  /** 1 where the user is already on the way up and companions still stand at the node, else 0. */
+  /** 1 if the user is already on the path above while companions are still at the node, otherwise 0. */
   rankOffset = 0;
-  /** In place of the count in `nodeInfo`. */
+  /** Overrides the count in `nodeInfo`. */
   private _reviewCount?: number;
   readonly nodeType: HomeMapNodeType;
   readonly key: string | undefined;
 
   constructor(
     readonly node: HomeMapNode,
-    /** Of the milestone and the unit that the node comes after. */
+    /** Ids of the milestone and unit that contain the node. */
     readonly parentMilestoneId?: bigint,
     readonly parentUnitId?: bigint,
   ) {
@@ -91,7 +93,7 @@ export class LearnNodeModel {
     return this.node.milestoneTitle;
   }
 
-  /** Lessons that wait to be reviewed; units have none. */
+  /** Number of lessons pending review; always 0 for units. */
   get reviewCount(): number {
     if (this._reviewCount !== undefined) return this._reviewCount;
     if (this.isLesson) return this.nodeInfo?.lesson.reviewLessonCount ?? 0;
@@ -115,7 +117,7 @@ export class LearnNodeModel {
     return id !== undefined && this.key !== undefined && this.key === getNodeIdKey(id);
   }
 
-  /** What lies below the user counts as unlocked and learned, whatever the server says so far. */
+  /** Nodes below the user count as unlocked and learned, whatever state the server last sent. */
   isLocked(currentNode: LearnNodeModel | undefined, info: LearnInfo): boolean {
     if ([STUDY_PLAN, STUDY_REPORT, END].includes(this.nodeType)) return false;
     return !this._isLower(currentNode, info) && this.nodeStatus === LOCKED;
@@ -133,17 +135,17 @@ export class LearnNodeModel {
 }
 
 export class LearnInfo {
-  /** The user stands on the path above the current node, on the way to the next one. */
+  /** True if the user is on the path between the current node and the next. */
   isOnEdge = false;
   currentIndex?: number;
-  /** The first is the top row of the map. */
+  /** Ordered from top to bottom. */
   nodes: readonly LearnNodeModel[] = [];
   nodeIndexMap: ReadonlyMap<LearnNodeModel, number> = new Map();
-  /** Where each milestone's own node stands. */
+  /** Index of each milestone's own node. */
   milestoneIndexMap: ReadonlyMap<bigint, number> = new Map();
   /** By node key. */
   companionMap?: ReadonlyMap<string, readonly StudyCompanion[]>;
-  /** The user has moved so far that the map must be scrolled there. */
+  /** True if the user moved so far that the map must scroll there. */
   needScrollToCurrent = false;
   isLogin = false;
 

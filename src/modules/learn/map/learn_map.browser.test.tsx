@@ -57,7 +57,7 @@ async function update(place: CoursePlace, props: Partial<TabState['props']> = {}
   await settle();
 }
 
-/** The screen's place of a node's title, or of a toast. */
+/** Locates a node's title, or a toast, on screen. */
 const textAt = (text: string) =>
   [...shown.element.querySelectorAll('.tk-text')].find((element) => element.textContent === text);
 const topOf = (text: string) => Math.round(textAt(text)!.parentElement!.getBoundingClientRect().top);
@@ -85,7 +85,7 @@ const events = (event: string) =>
     .map((args) => JSON.stringify(args))
     .filter((args) => args.includes(event));
 
-test('shows the user two thirds down, and says when they scroll away and how fast', async () => {
+test('positions the user two thirds down, and reports avatar visibility and scroll speed', async () => {
   // The screen is 812 high, 50 of it under the tab bar and 20 under the status bar.
   const above = '1-3';
   const top = topOf(above);
@@ -101,7 +101,7 @@ test('shows the user two thirds down, and says when they scroll away and how fas
   expect(topOf(above) - top).toBe(600);
 });
 
-test('a tap selects a node, a second one opens its lesson; units and closed tests say why not', async () => {
+test('a tap selects a node and a second opens its lesson; units and locked tests show a toast', async () => {
   const opened = learnEnterLessonDetail.value;
   await tap(textAt('1-3')!);
   const selected = learnNodeTapNotifier.value!.tapNodeId;
@@ -140,7 +140,7 @@ describe('after a lesson', () => {
     expect(events('after_study')).toHaveLength(1);
   });
 
-  test('a walk that is held back waits; what comes right after it makes a walk of its own', async () => {
+  test('a held walk waits; an update right after it starts its own walk', async () => {
     await update({ at: 11 }, { pauseAni: true });
     const walk = learnLessonAni.value;
     await wait(600);
@@ -157,7 +157,7 @@ describe('after a lesson', () => {
     expect([learnLessonAni.value, curInfo!.currentIndex]).toEqual([null, nodes.length - 12]);
   });
 
-  test('a long walk is shown to its end, whatever comes meanwhile', async () => {
+  test('a long walk plays to the end despite updates', async () => {
     await update({ at: 14 });
     const walk = learnLessonAni.value;
     await wait(3100);
@@ -169,7 +169,7 @@ describe('after a lesson', () => {
     expect(learnLessonAni.value?.pathInfo?.pathLength).toBe(1);
   });
 
-  test('a far jump is no walk', async () => {
+  test('a far jump plays no walk', async () => {
     await update({ at: 24 });
     expect(learnLessonAni.value).toBeNull();
     await wait(1500);
@@ -178,7 +178,7 @@ describe('after a lesson', () => {
   });
 });
 
-test('a hidden map comes back at the user, and the preparation is found', async () => {
+test("a hidden map reappears at the user's position, and can scroll to the preparation lesson", async () => {
   const place = controller.offset;
   controller.jumpTo(0);
   learnMapLevelNotifier.value = 1;

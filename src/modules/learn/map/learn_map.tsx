@@ -1,6 +1,6 @@
 /**
- * The learning map of the learn page: the course as a list of nodes that the learner scrolls and taps. It goes to the
- * user's place when it appears, and after a lesson it shows the user's avatar walking on from the old place.
+ * The learning map: the course as a scrollable list of tappable nodes. It scrolls to the user's position on mount, and
+ * after a lesson animates the user's avatar from the old position to the new one (the "walk").
  */
 import { flushSync } from 'react-dom';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
@@ -48,38 +48,38 @@ export interface LearnMapProps {
   companions: MapCompanions | undefined;
   /** Owned by the learn tab. */
   scrollController: ScrollController;
-  /** The map came with the home page's data, not as milestones that were missing. */
+  /** True if the map came from a home response, false if from a milestone response. */
   isFromHomeReq: boolean;
-  /** Holds the walk after a lesson back. */
+  /** Defers the walk after a lesson. */
   pauseAni: boolean;
-  /** Of the card over the map's end. */
+  /** Key of the card that overlaps the map's bottom. */
   cardKey: GlobalKey;
-  /** New data may start a walk. */
+  /** Whether new data may start a walk. */
   needRefreshAni: boolean;
   studyCount: number;
 }
 
-/** The map is longer than the screen, so that nothing shows below it. */
+/** Makes the map taller than the screen, so that nothing shows below it. */
 const EXTRA_HEIGHT = 50;
-/** A tap shows its effect for so long. */
+/** Duration of the tap effect. */
 const TAP_EFFECT_MS = 910;
 const SPEED_INTERVAL_MS = 100;
-/** An update so soon after another one leaves a walk alone. */
+/** An update within this time of the previous one doesn't replace a walk. */
 const CLOSE_UPDATE_MS = 3000;
 
 export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
-  /** The map that the rows draw: that from before the lesson until the walk has ended. */
+  /** The model that the rows render: the pre-lesson one until the walk ends. */
   private _mapInfo!: LearnInfo;
   private _endMapInfo!: LearnInfo;
   private readonly _avatarKey = new GlobalKey();
   private _backColor: number | undefined;
-  /** The next build goes to the user's place. */
+  /** True if the next render should scroll to the user's position. */
   private _needFirstScroll = true;
   private _roomForCard = 0;
   private _milestoneMap?: HomeMilestoneMap;
   private _companions?: MapCompanions;
   private _lessonAni?: LearnLessonAni;
-  /** The walk has begun: each starts once. */
+  /** Keeps a walk from starting twice. */
   private _isPlaying = false;
   private _lastUpdateTime?: number;
   private _lastSpeed?: { time: number; offset: number };
@@ -90,7 +90,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     this._setupAnimation(this._setupMapInfo());
     this._addScrollListener();
     this._addNotifyListener();
-    // Some rows are as wide as their texts.
+    // Some rows are sized by their text, so re-render once the fonts have loaded.
     void fontsReady().then(() => this.setState());
   }
 
@@ -99,7 +99,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     const { needRefreshAni, pauseAni } = this.widget;
     const isClose = this._isCloseUpdate();
     if (needRefreshAni && !pauseAni) this._playAni();
-    // What comes during a walk is left for its end. One that is held back gives way to it, but not at once.
+    // Updates during a walk are deferred until it ends. A held walk is replaced, unless the update follows immediately.
     if (this._isPlaying || (this._lessonAni && isClose)) return;
     this._takeData(needRefreshAni);
   }
@@ -111,7 +111,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     super.dispose();
   }
 
-  /** Coming back shows the button that leads to the user's place, but does not explain it again. */
+  /** On return, updates the back-to-position button without showing its coach mark again. */
   override onResume(fromApp: boolean): void {
     if (fromApp) return;
     if (this._needHideMap) {
@@ -124,7 +124,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   }
 
   override build() {
-    // A walk builds every frame.
+    // A walk renders on every frame.
     if (!this._lessonAni) debugPrint('Build Learn Map............');
     if (this._needHideMap) {
       this._needFirstScroll = true;
@@ -177,14 +177,14 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     return learnMapLevelNotifier.value !== 0;
   }
 
-  // The model
+  // Model
 
   private _notChangeData(): boolean {
     const { milestoneMap, companions } = this.widget;
     return sameValue(milestoneMap, this._milestoneMap) && sameValue(companions, this._companions);
   }
 
-  /** Gives the way that the user has gone since the last data. */
+  /** Rebuilds the model and returns the path that the user has moved along since the last data. */
   private _setupMapInfo(): LearnPathInfo | undefined {
     debugPrint('Setup Learn Map............');
     const { milestoneMap, companions, isFromHomeReq } = this.widget;
@@ -250,7 +250,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     return getIndexOffset(currentIndex, this.context, scrollController, cardKey, isOnEdge);
   }
 
-  /** The list first glides to where the avatar stands. */
+  /** Scrolls to the avatar first, then starts the walk. */
   private _playAni(): void {
     const ani = this._lessonAni;
     if (!ani || this._isPlaying) return;
@@ -266,7 +266,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     });
   }
 
-  /** Waits until a page that is being closed has slid away. */
+  /** Runs `action` once a closing page has finished its transition. */
   private _whenUncovered(action: () => void): void {
     const above = this.context.route?.secondaryAnimation;
     if (!above?.isMoving) {
@@ -307,7 +307,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   private _showUser(): void {
     if (!this.mounted) return;
-    // The card is laid out with the map: only now the list can leave room for it.
+    // The card is laid out in the same pass as the map, so the list can only leave room for it now.
     if (getCardHeight(this.widget.cardKey) !== this._roomForCard) flushSync(() => this.setState());
     this._scrollTo(getCurrentNodeIndex(), false, this._mapInfo.isOnEdge);
     queueMicrotask(() => {
@@ -315,7 +315,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     });
   }
 
-  /** Gives the milliseconds that the way takes. */
+  /** Returns the scroll duration in milliseconds. */
   private _glideToAvatar(): number {
     const { currentIndex = 0, isOnEdge } = this._mapInfo;
     return this._scrollTo(currentIndex, true, isOnEdge);
@@ -361,7 +361,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     this._lastSpeed = { time, offset };
   }
 
-  // What others tell
+  // Notifier subscriptions
 
   private _addNotifyListener(): void {
     this.own(learnMapLevelNotifier.listen(() => this._onMapLevelNotify()));
@@ -370,7 +370,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
     this.own(learnScrollPrepareLesson.listen(() => this._onScrollToPrepareLesson()));
   }
 
-  /** A tap that still shows its effect is not cut short. */
+  /** Doesn't interrupt a tap effect that is still playing. */
   private _onMapLevelNotify(): void {
     if (learnMapEvents.mapTapNodeInfo) this.after(900, () => this.setState());
     else queueMicrotask(() => this.setState());

@@ -1,6 +1,6 @@
 /**
- * Keeps the learning map: what the server has sent of it so far, the user's place on it now and before the last lesson,
- * and which milestones are still to be asked for.
+ * Stores the learning map: the data received so far, the user's position now and before the last lesson, and the
+ * milestones that still need loading.
  */
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
@@ -18,9 +18,9 @@ import { getNodeIdKey, LearnInfo, LearnNodeModel } from './learn_info';
 /** By milestone, then by node key. */
 type NodeInfoMap = Map<bigint, ReadonlyMap<string | undefined, HomeMapNodeInfo>>;
 
-/** The milestone that stands for the part of the course to come, above all others. */
+/** The synthetic milestone at the top of the map, which represents the part of the course still to come. */
 export const END_MILESTONE_ID = 24000n;
-/** A user who has moved up by more nodes is taken there without a walk. */
+/** A move of more nodes than this jumps instead of walking. */
 const LONGEST_WALK = 10;
 const LOADED_AT_ONCE = 2;
 
@@ -36,12 +36,12 @@ export class LearnMapDataCenter {
     return LearnMapDataCenter._instance;
   }
 
-  /** Lets the next use begin anew, for tests. */
+  /** Resets the singleton, for tests. */
   static forget(): void {
     LearnMapDataCenter._instance = undefined;
   }
 
-  /** The map before the last answer for the home page; the avatar's walk starts from it. */
+  /** The map before the last home response; the avatar's walk starts from it. */
   prevInfo?: LearnInfo;
   curInfo?: LearnInfo;
   nodeInfoMap: NodeInfoMap = new Map();
@@ -52,14 +52,14 @@ export class LearnMapDataCenter {
 
   private constructor() {}
 
-  /** Where the present user stands, as far as the map knows. */
+  /** The current user's position, if the map has it. */
   get userPosition(): LessonMapNodeId | undefined {
     const { isLogin, session } = Account.instance;
     if (!isLogin || session !== this._session || !this.curInfo?.isLogin) return undefined;
     return this.curInfo.getCurrentNode()?.getNodeId();
   }
 
-  /** @param isFromHomeReq the map came with the home page's data, not as a few milestones that were missing */
+  /** @param isFromHomeReq true for a home response, false for a milestone response */
   buildLearnInfo(
     map: HomeMilestoneMap | undefined,
     companions: MapCompanions | undefined,
@@ -95,13 +95,13 @@ export class LearnMapDataCenter {
     this._dropUselessPrevInfo(info);
   }
 
-  /** At most two of those still to be asked for: of the given ones if any is among them, else the first. */
+  /** Returns up to two pending milestone ids: from `ids` if any of them is pending, otherwise the first ones. */
   needLoadIds(ids: readonly bigint[]): bigint[] {
     const wanted = ids.filter((id) => this.needLoadIdList.includes(id));
     return (wanted.length > 0 ? wanted : this.needLoadIdList).slice(0, LOADED_AT_ONCE);
   }
 
-  /** All that was asked for has arrived. */
+  /** Returns true if none of `ids` is still pending. */
   hasLoadIds(ids: readonly bigint[]): boolean {
     return ids.length > 0 && !ids.some((id) => this.needLoadIdList.includes(id));
   }
@@ -111,7 +111,7 @@ export class LearnMapDataCenter {
     this.prevNodeInfoMap = undefined;
   }
 
-  /** Nothing of one user's map may show up on the next one's. */
+  /** Clears everything, so that one user's data never shows on the next user's map. */
   private _reset(session: number): void {
     this._session = session;
     this.cleanPrevInfo();
@@ -120,7 +120,7 @@ export class LearnMapDataCenter {
     this.needLoadIdList = [];
   }
 
-  /** Milestones that the map leaves out keep what they had. */
+  /** Merges the node states; milestones missing from `map` keep theirs. */
   private _keepNodeInfos(map: HomeMilestoneMap): void {
     for (const [milestoneId, { nodeInfos }] of map.milestoneNodeInfos) {
       const known = nodeInfos.filter((info) => info.has('nodeId'));
@@ -128,7 +128,7 @@ export class LearnMapDataCenter {
     }
   }
 
-  /** The map from before gets the new list of nodes too, so that both can be compared row by row. */
+  /** Rebuilds the previous model on the new node list, so that the two can be compared row by row. */
   private _rebuildPrevInfo(
     prevInfo: LearnInfo,
     info: LearnInfo,
@@ -196,7 +196,7 @@ function modelsOf(mapNodes: readonly HomeMapNode[]): LearnNodeModel[] {
   return models.reverse();
 }
 
-/** Of several such nodes the topmost. */
+/** Returns the index of the topmost match. */
 function indexOf(info: LearnInfo, id: LessonMapNodeId | undefined): number | undefined {
   const key = getNodeIdKey(id);
   const index = key === undefined ? -1 : info.nodes.findIndex((node) => node.key === key);
@@ -221,7 +221,7 @@ function setupNodeLearnInfo(infoMap: NodeInfoMap | undefined, model: LearnNodeMo
   if (reviewCount !== undefined) model.reviewCount = reviewCount;
 }
 
-/** Counts from the top of the map down who is ahead of whom. */
+/** Assigns ranks from the top of the map down. */
 function setupRanks({ nodes, currentIndex, isOnEdge }: LearnInfo): void {
   if (currentIndex === undefined) return;
   let ahead = 0;

@@ -1,6 +1,6 @@
 /**
- * Where things stand on the learning map. Its list holds the cap, half a row high, one row for each node from the top
- * down, and room for the card that lies over its end.
+ * Geometry of the learning map. Its list holds the cap (half a row high), one row per node from top to bottom, and room
+ * for the card that overlaps its end.
  */
 
 import { UIUtil } from '@/infra/util/ui_util';
@@ -12,25 +12,25 @@ import type { LearnInfo } from './learn_info';
 import { LearnMapDataCenter } from './learn_map_data_center';
 
 export const PREPARE_MILESTONE_ID = 20000n;
-/** Between the card and what it must not cover. */
+/** Gap between the card and content that it must not cover. */
 const CARD_MARGIN = 16;
 
 let itemHeight = 0;
 
-/** The height of a row, settled once: the map's pictures and offsets must agree for as long as the app runs. */
+/** Returns the row height. It is cached because the map's images and offsets must agree for the app's lifetime. */
 export function getItemHeight(context: BuildContext | null): number {
   if (itemHeight === 0) itemHeight = Math.floor((300 * MediaInfo.read(context).size.width) / 375);
   return itemHeight;
 }
 
-/** Lets another screen decide, for tests. */
+/** Clears the cached row height, for tests. */
 export function forgetItemHeight(): void {
   itemHeight = 0;
 }
 
 const currentInfo = (): LearnInfo | undefined => LearnMapDataCenter.instance.curInfo;
 
-/** 0 while there is no card. */
+/** Returns 0 while there is no card. */
 export function getCardHeight(cardKey: GlobalKey): number {
   return cardKey.box?.height ?? 0;
 }
@@ -40,7 +40,7 @@ export function getCardAndMarginHeight(cardKey: GlobalKey): number {
   return height > 0 ? height + CARD_MARGIN : 0;
 }
 
-/** The list's offset that shows the node two thirds down what can be seen of the map. */
+/** Returns the scroll offset that puts the node two thirds down the visible map. */
 export function getItemOffset(index: number, context: BuildContext | null, cardKey: GlobalKey): number {
   if (!currentInfo()?.nodes[index]) return 0;
   const covered = tabBarHeight(context) + UIUtil.getNotchTopPadding(context) + getCardAndMarginHeight(cardKey);
@@ -48,7 +48,9 @@ export function getItemOffset(index: number, context: BuildContext | null, cardK
   return Math.max(0, (index + 0.5) * getItemHeight(context) - (visible * 2) / 3);
 }
 
-/** The same, no further than the list goes, and half a row higher for a user on the edge above the node. */
+/**
+ * Like `getItemOffset`, but clamped to the scroll range, and half a row higher for a user on the path above the node.
+ */
 export function getIndexOffset(
   index: number,
   context: BuildContext | null,
@@ -61,7 +63,7 @@ export function getIndexOffset(
   return isOnEdge ? offset - getItemHeight(context) / 2 : offset;
 }
 
-/** The node whose row is at the top of the view; negative above the first one. */
+/** Returns the index of the node at the top of the viewport; negative above the first one. */
 export function getMapDataIndex(offset: number, context: BuildContext | null): number {
   const height = getItemHeight(context);
   return Math.floor((offset - height / 2) / height);
@@ -72,25 +74,25 @@ export function getCurrentNodeIndex(): number {
   return info?.currentIndex ?? (info?.nodes.length ?? 0) - 1;
 }
 
-/** The milestone of the last node that the course has so far. */
+/** Returns the milestone id of the course's last node. */
 export function getLastMilestoneId(): bigint | undefined {
   return currentInfo()?.nodes[1]?.milestoneId;
 }
 
-/** The milestones to ask for while the map stands at this offset. */
+/** Returns the milestones to request at this scroll offset. */
 export function getNeedLoadIdList(offset: number, context: BuildContext | null): bigint[] {
   const id = currentInfo()?.nodes[getMapDataIndex(offset, context)]?.milestoneId;
   return LearnMapDataCenter.instance.needLoadIds(id === undefined ? [] : [id]);
 }
 
-/** The lowest lesson of the map with its index, if it is a preparation lesson. */
+/** Returns the map's lowest lesson and its index, if it is a preparation lesson. */
 export function getFirstPrepareLessonNodeId(): [id: LessonMapNodeId, index: number] | undefined {
   const nodes = currentInfo()?.nodes ?? [];
   const index = nodes.findLastIndex((node) => node.isLesson);
   return nodes[index]?.milestoneId === PREPARE_MILESTONE_ID ? [nodes[index].getNodeId(), index] : undefined;
 }
 
-/** The user's avatar is on screen, over the tab bar and, if asked for, the card. */
+/** Whether the user's avatar is on screen, above the tab bar and optionally the card. */
 export function isAvatarVisible(
   context: BuildContext | null,
   withCard: boolean,
@@ -100,7 +102,7 @@ export function isAvatarVisible(
   return isInSight(context, avatarKey.box?.top, withCard ? getCardAndMarginHeight(cardKey) : 0);
 }
 
-/** The view of this context is on screen, over the tab bar and the card. */
+/** Whether the context's view is on screen, above the tab bar and the card. */
 export function isStudyInfoVisible(context: BuildContext | null, speedInfo: LearnMapSpeedInfo | null): boolean {
   return speedInfo !== null && isInSight(context, context?.box?.top, speedInfo.cardHeight);
 }
@@ -111,8 +113,8 @@ function isInSight(context: BuildContext | null, top: number | undefined, covere
 }
 
 /**
- * The path through the row of a node, from the node below up to its own: end, two control points, end. It keeps upright
- * at both ends. The lowest row has none.
+ * Returns the cubic Bézier points of a row's path, from the node below up to its own, with vertical tangents at both
+ * ends. The lowest row has no path.
  */
 export function getLinePoints(
   shift: number,

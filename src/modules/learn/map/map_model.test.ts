@@ -26,7 +26,7 @@ const fromTop = (place: number) => nodes.length - place;
 const ranks = (info: LearnInfo) =>
   info.nodes.map(({ rank, rankOffset }) => (rank === undefined ? null : rank + rankOffset));
 
-test('nodes stand from the top down under the end of the course and know what they belong to', () => {
+test('orders nodes from top to bottom under the end node, each with its parent ids', () => {
   const { HOME_MAP_NODE_TYPE_MILESTONE, HOME_MAP_NODE_TYPE_UNIT, HOME_MAP_NODE_TYPE_LESSON } = HomeMapNodeType;
   const ids = [
     LessonMapNodeId.from({ nodeType: HOME_MAP_NODE_TYPE_MILESTONE, milestoneId: 5n }),
@@ -61,7 +61,7 @@ test('nodes stand from the top down under the end of the course and know what th
   expect(center.curInfo!.nodes).toEqual([]);
 });
 
-test('milestones without states are asked for from the bottom up, two at a time', () => {
+test('milestones without states are requested from the bottom up, two at a time', () => {
   center.buildLearnInfo(courseMap(nodes, { at: 32, statesOf: [21020n] }), undefined, true);
   expect(center.needLoadIdList).toEqual([20000n, 21010n]);
   expect(center.needLoadIds([])).toEqual([20000n, 21010n]);
@@ -81,14 +81,14 @@ describe('after a lesson', () => {
     center.buildLearnInfo(courseMap(nodes, { at: after }), companionsAt(nodes, { [after]: ['a', 'b'] }), true);
   };
 
-  test('the map from before stays for the walk, with the avatar where it was', () => {
+  test('keeps the previous map and avatar position for the walk', () => {
     lesson(12, 13);
     const { prevInfo, curInfo } = center;
     expect([prevInfo!.currentIndex, curInfo!.currentIndex]).toEqual([fromTop(12), fromTop(13)]);
     const [below, current, above] = [11, 12, 13].map((place) => prevInfo!.nodes[fromTop(place)]!);
     expect(below!.isLocked(current, prevInfo!)).toBe(false);
     expect(above!.isLocked(current, prevInfo!)).toBe(true);
-    // On the way the avatar has reached the next node.
+    // Mid-walk, the avatar has reached the next node.
     expect(current!.isShowLearned(above, prevInfo!)).toBe(true);
     expect(LearnLessonAni.lessonAniPath()).toEqual({ pathLength: 1, prevOffset: 0, curOffset: 0 });
   });
@@ -111,7 +111,7 @@ describe('after a lesson', () => {
     expect([LearnLessonAni.lessonAniPath() !== undefined, center.curInfo!.needScrollToCurrent]).toEqual([walks, jumps]);
   });
 
-  test('a login or logout leaves nothing of the other user', () => {
+  test("a login or logout clears the previous user's data", () => {
     lesson(12, 13);
     session.mockReturnValue(2);
     center.buildLearnInfo(courseMap(nodes, { at: 32, statesOf: [21020n] }), undefined, true);

@@ -1,4 +1,4 @@
-/** Takes the learning map to a node, and a tap on a node to its card or lesson. */
+/** Scrolls the learning map to a node, and turns a tap on a node into a selection or an opened lesson. */
 import { smoothCurve } from '@/constants/movements';
 import type { LessonMapNodeId } from '@/protocol/common';
 import type { BuildContext, GlobalKey, ScrollController } from '@/toolkit';
@@ -6,7 +6,7 @@ import { currentPosNode, LessonTapInfo, learnEnterLessonDetail, learnNodeTapNoti
 import { LearnMapDataCenter } from './learn_map_data_center';
 import { getCurrentNodeIndex, getItemHeight, getItemOffset } from './map_geometry';
 
-/** Gives the milliseconds that the way takes, 0 for a jump. */
+/** Returns the scroll duration in milliseconds, 0 for a jump. */
 export function scrollToIndex(
   index: number,
   animate: boolean,
@@ -37,8 +37,8 @@ export function scrollToCurrent(
 }
 
 /**
- * A first tap on a node selects it, a second one opens its lesson. The user's own place is selected from the start; the
- * button that leads back to it only selects.
+ * The first tap on a node selects it and the second opens its lesson. The user's node is selected initially; the
+ * back-to-position button only selects.
  */
 export function setupTapMapNode(
   isTapCurrent: boolean,

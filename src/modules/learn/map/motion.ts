@@ -1,4 +1,4 @@
-/** Several animations and timers that make one movement: they tell one listener of their ticks and end together. */
+/** Groups the animations and timers of one movement: they share a tick listener and are disposed together. */
 import { AnimationController, type AnimationOptions, Owner, reportError } from '@/toolkit';
 
 export class Motion {

@@ -2,7 +2,7 @@
 import { ComingPage } from '@/modules/coming_page';
 
 export interface LearnMaterialPageProps {
-  /** Where the learner came from, for the page's events. */
+  /** The entry point, for analytics events. */
   enterFrom?: string;
 }
 

@@ -1,4 +1,4 @@
-/** Tells the server which notices of the learn page were shown. */
+/** Acknowledges the learn page's shown notices to the server. */
 import { askServer } from '@/infra/util/ask_server';
 import { ReqOfPopUpAck, type RespOfPopUpAck } from '@/protocol/common';
 
@@ -8,7 +8,7 @@ export interface ShownNotices {
   topKey?: string;
 }
 
-/** Without any key nothing is sent. */
+/** Sends nothing if all keys are empty. */
 export async function homePopIMTopACK({
   popKey = '',
   imKey = '',

@@ -1,6 +1,6 @@
 /**
- * Decides what may pop up over the learn page, so that one thing shows at a time. The pop-ups and hints themselves are
- * still to be built: until then it knows what is due and shows nothing.
+ * Arbitrates the learn page's pop-ups, so that one shows at a time. The pop-ups and coach marks aren't built yet, so it
+ * only tracks what is due.
  */
 import type { ReactNode } from 'react';
 import { type HomeNotice, HomePopUpType } from '@/protocol/common';
@@ -15,18 +15,18 @@ const afterTheWalk = [
 export class LearnDialogIntroManager {
   static readonly instance = new LearnDialogIntroManager();
 
-  /** Raised by the learn tab while it loads the home data: no hints meanwhile. */
+  /** Set by the learn tab while it fetches the home data; suppresses coach marks. */
   isFetchingHomeData = false;
-  /** The learn page is in front. */
+  /** True while the learn page is in front. */
   isInLearn = true;
 
-  /** The notice tells that the learner has passed a level. */
+  /** Whether the notice announces a level-up. */
   static needShowAdvancePop(notice: HomeNotice | undefined): boolean {
     const popUp = notice?.popUp;
     return popUp?.popType === HomePopUpType.HomeAdvancePop && popUp.advancePop.finishInfo.title !== '';
   }
 
-  /** The notice is about the lesson just learned, so it comes after the walk on the map. */
+  /** Whether the notice is about the lesson just finished, and so must wait for the walk. */
   static showPopUpAfterLessonAni(notice: HomeNotice | undefined): boolean {
     return notice !== undefined && afterTheWalk.includes(notice.popUp.popType);
   }

@@ -7,7 +7,7 @@ import { Account } from '@/packages/account';
 import type { CommonPopUp } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 
-/** One without an id is not shown. Ends when the dialog is closed. */
+/** Skips a pop-up without an id. Resolves when the dialog closes. */
 export async function showPopAboutDialogNotification(
   context: BuildContext,
   popUp: CommonPopUp,

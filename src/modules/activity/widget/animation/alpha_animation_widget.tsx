@@ -1,4 +1,4 @@
-/** Fades its child in and out. The child keeps its place and feels touches also while it can't be seen. */
+/** Fades its child in and out. The child keeps its layout and still receives touches while invisible. */
 import type { ReactNode } from 'react';
 import { swiftCurve } from '@/constants/movements';
 import { AnimationController, CurvedAnimation, FadeTransition, State, view } from '@/toolkit';

@@ -1,4 +1,4 @@
-/** The small effects that answers share. Each call makes an animation of its own, which plays once when first shown. */
+/** Small effects shared by answer views. Each call returns a new animation that plays once on mount. */
 import type { ReactNode } from 'react';
 import { smoothCurve, swiftCurve } from '@/constants/movements';
 import type { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -29,7 +29,7 @@ export function answerTextAnimator({ from, to, widget }: Change<VTTextStyle>): R
   return once([new TS({ from, to, ...STEP })], widget);
 }
 
-/** The colour behind the view. */
+/** Animates the view's background colour. */
 export function answerColorAnimator({ from, to, widget }: Change<Color>): ReactNode {
   return once([new C({ from, to, ...STEP })], widget);
 }

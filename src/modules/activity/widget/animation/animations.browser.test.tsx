@@ -14,7 +14,7 @@ const FRAME_MS = 16;
 
 const { draw } = frameByFrame();
 
-/** How the element around "child" looks in each frame, the first one included. */
+/** Records the style of the element around "child" on every frame, including the first. */
 function play(view: ReactNode, milliseconds: number) {
   draw(view);
   const look = () => {
@@ -46,7 +46,7 @@ it('a wrong answer swings out to the left twice and comes to rest', () => {
   expect([turns.length, places.at(-1)]).toEqual([2, 0]);
 });
 
-it('steps follow each other; those in parallel share one time', () => {
+it('steps run in sequence; parallel steps share one duration', () => {
   const both = new Parallel({
     duration: 100,
     animators: [new TY({ from: 50, to: 0, duration: 0 }), new O({ from: 0, to: 1, duration: 0 })],
@@ -58,7 +58,7 @@ it('steps follow each other; those in parallel share one time', () => {
   expect(looks.at(-1)).toMatchObject({ x: 10, y: 0, opacity: 1 });
 });
 
-it('of several colours the last one counts, of five movements the first four, of opacities the one that moved last', () => {
+it('applies the last colour step, the first four translations and the most recently active opacity', () => {
   const colors = [0xffff0000, 0xff00ff00, 0xff0000ff] as const;
   const steps = [
     new C({ from: colors[0], to: colors[1], ...step }),
@@ -72,13 +72,13 @@ it('of several colours the last one counts, of five movements the first four, of
   expect(looks.at(-1)).toMatchObject({ backgroundColor: 'rgb(0, 0, 255)', opacity: 0.25, x: 4 });
 });
 
-it('new steps after the end show how they end', () => {
+it('steps passed after the animation has finished render their end values', () => {
   play(once(new O({ from: 1, to: 0.5, ...step }), new TX({ from: 0, to: 10, ...step })), 220);
   expect(play(once(new TX({ from: 0, to: 20, ...step })), 0)[0]).toMatchObject({ x: 20, opacity: 1 });
   expect(play(once(new O({ from: 0.7, to: 0.7, ...step })), 0)[0]).toMatchObject({ x: 0, opacity: 0.7 });
 });
 
-it('room opens for a child', () => {
+it('a height step expands the box around the child', () => {
   draw(<Column>{once(new H({ from: 0, to: 40, ...step }))}</Column>);
   const height = () => document.querySelector('#child')!.parentElement!.getBoundingClientRect().height;
   const heights = [0, 66, 66].map((time) => {
@@ -88,7 +88,7 @@ it('room opens for a child', () => {
   expect(heights).toEqual([0, expect.toSatisfy((half) => half > 10 && half < 35), 40]);
 });
 
-it('a text goes over to its new style', () => {
+it('a text animates to its new style', () => {
   const [from, to] = [10, 20].map((fontSize) => new TextStyle({ fontSize }));
   draw(answerTextAnimator({ from: from!, to: to!, widget: <Text>word</Text> }));
   const size = () => getComputedStyle(document.querySelector('.tk-text')!).fontSize;
@@ -104,14 +104,14 @@ it.each<[string, () => ReactNode, object, object]>([
   ['a hidden view', () => <AlphaAnimationWidget show={false}>{child}</AlphaAnimationWidget>, {}, { opacity: 0 }],
   ['a badge', () => <AnswerSeveralCorrectAnimation>{child}</AnswerSeveralCorrectAnimation>, { opacity: 0 }, {}],
   ['a chosen answer', () => answerScaleAnimator(child), {}, {}],
-])('%s begins and ends as it should', (_, view, first, last) => {
+])('%s has the expected start and end values', (_, view, first, last) => {
   const rest = { x: 0, y: 0, scale: 1, opacity: 1 };
   const looks = play(view(), 1500);
   expect(looks[0]).toMatchObject({ ...rest, ...first });
   expect(looks.at(-1)).toMatchObject({ ...rest, ...last });
 });
 
-it('a pressed answer shrinks and springs back a little too far; gone before, it leaves nothing running', () => {
+it('a pressed answer shrinks and overshoots; unmounting early leaves nothing running', () => {
   const scales = play(answerScaleAnimator(child), 900).map(({ scale }) => scale);
   expect(Math.min(...scales)).toBeCloseTo(0.95);
   expect(Math.max(...scales)).toBeGreaterThan(1.001);

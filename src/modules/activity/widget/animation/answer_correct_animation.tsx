@@ -1,10 +1,10 @@
-/** The bounce of something that was pressed: it shrinks a little and springs back, once, when it is first shown. */
+/** A press bounce: shrinks the child slightly and springs back, once, on mount. */
 import type { ReactNode } from 'react';
 import { livelySpring } from '@/constants/movements';
 import { AnimationController, Moving, SpringSimulation, State, view } from '@/toolkit';
 
 export interface AnswerCorrectAnimationProps {
-  /** Milliseconds until it is smallest. */
+  /** Duration of the shrinking phase, in milliseconds. */
   lineDuration?: number;
   children: ReactNode;
 }

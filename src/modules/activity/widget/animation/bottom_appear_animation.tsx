@@ -1,10 +1,10 @@
-/** Slides a bar up from below the edge of the stack that it stands in, and back down there. */
+/** Slides a bar in from below the bottom edge of its parent `Stack`, and out again. */
 import type { ReactNode } from 'react';
 import { swiftCurve } from '@/constants/movements';
 import { AnimationController, Moving, Positioned, State, view } from '@/toolkit';
 
 export interface BottomAppearAnimationProps {
-  /** The child's height. It counts when the bar is first built. */
+  /** The child's height. Only read on mount. */
   childH: number;
   show: boolean;
   children?: ReactNode;

@@ -1,4 +1,4 @@
-/** How the cells of a chat appear, once, when they are first shown. */
+/** Entrance animations for chat cells, played once on mount. */
 import type { ReactNode } from 'react';
 import { gentleSpring } from '@/constants/movements';
 import {
@@ -14,7 +14,7 @@ import {
 } from '@/toolkit';
 
 export interface CellAppearAnimationProps {
-  /** By default true; false shows the cell at its place at once. Counts when the cell is first shown. */
+  /** Defaults to true; false shows the cell in place immediately. Only read on mount. */
   needAnim?: boolean;
   children?: ReactNode;
 }
@@ -22,7 +22,7 @@ export interface CellAppearAnimationProps {
 const FADE_MS = 60;
 const START = 20;
 
-/** Springs up to its place. */
+/** Springs up into place. */
 class CellAppearAnimationState extends State<CellAppearAnimationProps> {
   private readonly _fade = this.own(new AnimationController({ duration: FADE_MS, lowerBound: 0.1, value: 1 }));
   private readonly _offset = this.own(new AnimationController({ lowerBound: -10, upperBound: 30, value: 0 }));
@@ -50,11 +50,11 @@ class CellAppearAnimationState extends State<CellAppearAnimationProps> {
 export const CellAppearAnimation = view(CellAppearAnimationState);
 
 export interface CellAlphaAppearAnimationProps extends CellAppearAnimationProps {
-  /** Milliseconds until it begins to show. */
+  /** Delay before the fade starts, in milliseconds. */
   delay: number;
 }
 
-/** Fades in, in its place. */
+/** Fades in without moving. */
 class CellAlphaAppearAnimationState extends State<CellAlphaAppearAnimationProps> {
   private readonly _controller = this.own(new AnimationController({ value: 1 }));
   private _fade: Animation<number> = this._controller;

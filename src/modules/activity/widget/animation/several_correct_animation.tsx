@@ -1,4 +1,4 @@
-/** Lets the badge for several right answers in a row pop in, once the answer's own animation is over. */
+/** Pops in the streak badge once the answer's own animation has finished. */
 import type { ReactNode } from 'react';
 import { smoothCurve } from '@/constants/movements';
 import { AnimationController, interval, Moving, State, view } from '@/toolkit';

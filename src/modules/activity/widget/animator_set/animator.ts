@@ -1,10 +1,10 @@
-/** The steps of an `AnimatorSet`: what changes, from which value to which, in how many milliseconds. */
+/** The steps of an `AnimatorSet`: the animated property, its start and end values, and the duration in milliseconds. */
 import { type Color, type Curve, Curves, type Mix, mixColors, mixValues, type TextStyle } from '@/toolkit';
 
 export abstract class Animator {
   constructor(
     readonly duration: number,
-    /** Nothing moves before, once the step before has ended. */
+    /** Delay after the previous step ends. */
     readonly delay = 0,
   ) {}
 }
@@ -31,13 +31,13 @@ export abstract class ValueAnimator<T> extends Animator {
     this.curve = curve;
   }
 
-  /** The value at a share of the way. */
+  /** Returns the value at a progress between 0 and 1. */
   at(share: number): T {
     return share === 0 ? this.from : this.mix(this.from, this.to, share);
   }
 }
 
-/** The colour behind the child. */
+/** Background colour. */
 export class C extends ValueAnimator<Color> {
   protected override readonly mix = mixColors;
 }
@@ -57,7 +57,7 @@ export class O extends ValueAnimator<number> {}
 /** The height of the box around the child. */
 export class H extends ValueAnimator<number> {}
 
-/** Steps that move at the same time: this step's, not their own. */
+/** Runs steps simultaneously, using this step's timing instead of their own. */
 export class Parallel extends Animator {
   readonly animators: readonly ValueAnimator<any>[];
 

@@ -1,6 +1,6 @@
 /**
- * Plays a list of steps on its child, one after the other, on one controller. It starts when it is first shown; what it
- * is given later counts as if it had been there from the start.
+ * Plays a list of steps on its child in sequence, on one controller. It starts on mount; later props apply as if they
+ * had been there from the start.
  */
 import { type CSSProperties, cloneElement, isValidElement, type ReactNode } from 'react';
 import { debugPrint } from '@/platform';
@@ -22,14 +22,14 @@ import { type Animator, type AnimatorOptions, C, H, O, Parallel, TS, TX, TY, typ
 export enum AnimationType {
   once,
   repeat,
-  /** There and back, over and over. */
+  /** Repeats forward and backward indefinitely. */
   reverse,
 }
 
 export interface AnimatorSetProps {
   animationType: AnimationType;
   animatorSet: readonly Animator[];
-  /** Prints when each step moves. */
+  /** Logs each step's interval. */
   debug?: boolean;
   children?: ReactNode;
 }
@@ -40,7 +40,7 @@ interface Track<T = any> {
   readonly at: (time: number) => T;
 }
 
-/** What the steps drive. Of these kinds one step has an effect, the last; translations add up. */
+/** The animated properties. Only the last step of each kind takes effect, except translations, which add up. */
 interface Effects {
   readonly x: readonly Track<number>[];
   readonly y: readonly Track<number>[];
@@ -94,7 +94,7 @@ class AnimatorSetState extends State<AnimatorSetProps> {
     };
   };
 
-  /** That of the step that moved last. */
+  /** Returns the opacity of the most recently active step. */
   private _opacityAt(time: number): number {
     const moved = this._effects.opacities.findLast(({ step, at }) => at(time) !== step.from);
     this._opacity = moved?.at(time) ?? this._opacity;
@@ -125,7 +125,7 @@ function effectsOf(tracks: readonly Track[]): Effects {
   };
 }
 
-/** Each step's time begins where that of the step before ends. */
+/** Gives each step an interval that starts where the previous one ends. */
 function layOut(steps: readonly Animator[], total: number, debug: boolean): Track[] {
   let end = 0;
   return steps.flatMap((step) => {

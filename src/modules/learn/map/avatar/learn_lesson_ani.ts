@@ -1,7 +1,7 @@
 /**
- * The walk after a lesson: the avatar leaves its node, goes up the path while the map scrolls along, and lands on the new
- * one. This is its clock; the rows of the map draw what it says. The path takes a second for each node, `T` more or less
- * than one second in all.
+ * The timeline of the walk after a lesson: the avatar leaves its node, moves up the path while the map scrolls along,
+ * and lands on the new node. The map's rows render from its values. The path takes one second per node; `T` is its
+ * total duration minus one second.
  */
 import { livelySpring, smoothCurve, swiftCurve } from '@/constants/movements';
 import {
@@ -18,19 +18,19 @@ import type { LearnInfo, LearnNodeModel } from '../learn_info';
 import { LearnMapDataCenter } from '../learn_map_data_center';
 import { Motion } from '../motion';
 
-/** Lengths in steps from node to node. */
+/** Lengths are in steps, one step being the distance between two nodes. */
 export interface LearnPathInfo {
-  /** Always above 0. */
+  /** Always positive. */
   readonly pathLength: number;
-  /** How far above the old node it starts. */
+  /** Start offset above the old node. */
   readonly prevOffset: number;
-  /** How far above the new node it ends. */
+  /** End offset above the new node. */
   readonly curOffset: number;
 }
 
 const STEP_MS = 1000;
 const MIN_TIME_OFFSET_MS = -600;
-/** From the end of the path until all has settled. */
+/** Time from the end of the path to the end of the animation. */
 const ARRIVAL_MS = 1770;
 
 type Moves = Record<
@@ -49,7 +49,10 @@ type Moves = Record<
 >;
 
 export class LearnLessonAni {
-  /** The way from the user's place before the last lesson to the present one; none when nothing is to be shown. */
+  /**
+   * Returns the path from the user's position before the last lesson to the current one, or undefined if there is no
+   * walk.
+   */
   static lessonAniPath(): LearnPathInfo | undefined {
     const { prevInfo, curInfo } = LearnMapDataCenter.instance;
     const steps = (prevInfo?.currentIndex ?? Number.NaN) - (curInfo?.currentIndex ?? Number.NaN);
@@ -74,7 +77,7 @@ export class LearnLessonAni {
     return pathLength > 0 ? { pathLength, prevOffset, curOffset } : undefined;
   }
 
-  /** The node that the walking avatar has reached; without a walk the user's own. */
+  /** Returns the node that the walking avatar has reached, or the user's node if there is no walk. */
   static getAniCurrentNode(ani: LearnLessonAni | undefined, info: LearnInfo): LearnNodeModel | undefined {
     if (!ani) return info.getCurrentNode();
     const passed = Math.floor((ani.pathValue ?? 0) + (ani.pathInfo?.prevOffset ?? 0));
@@ -82,7 +85,7 @@ export class LearnLessonAni {
   }
 
   pathInfo?: LearnPathInfo;
-  /** By how much the path takes longer than one second. */
+  /** The path's duration minus one second. */
   private _timeOffset = 0;
   private _main?: AnimationController;
   private _moves?: Moves;
@@ -133,12 +136,12 @@ export class LearnLessonAni {
     return this._moves?.path.value;
   }
 
-  /** The offset of the map's list. */
+  /** The map's scroll offset. */
   get scrollAnimation() {
     return this._moves?.scroll;
   }
 
-  /** The avatar that leaves. */
+  /** Scale of the departing avatar. */
   get prevHeaderScaleValue() {
     return this._moves?.prevHeaderScale.value;
   }
@@ -147,12 +150,12 @@ export class LearnLessonAni {
     return this._moves?.prevHeaderOpacity.value;
   }
 
-  /** The node that it leaves. */
+  /** Scale of the node that it leaves. */
   get prevLessonScaleValue() {
     return this._moves?.prevLessonScale.value;
   }
 
-  /** The avatar that arrives. */
+  /** Opacity of the arriving avatar. */
   get currentHeaderOpacityValue() {
     return this._moves?.currentHeaderOpacity.value;
   }
@@ -161,12 +164,12 @@ export class LearnLessonAni {
     return this._headerSize?.value;
   }
 
-  /** The node under it. */
+  /** Scale of the node that it lands on. */
   get currentLessonScaleValue() {
     return this._moves?.currentLessonScale.value;
   }
 
-  /** The avatar that comes into the badge of a milestone. */
+  /** Animates the avatar into a milestone's badge. */
   get milestoneLockValue() {
     return this._moves?.milestoneLock.value;
   }
@@ -175,12 +178,12 @@ export class LearnLessonAni {
     return this._milestoneSize?.value;
   }
 
-  /** The badge that makes room for it. */
+  /** Shrinks the badge that the avatar replaces. */
   get milestoneSmallValue() {
     return this._moves?.milestoneSmall.value;
   }
 
-  /** Counts of waiting reviews: at other nodes, and at the new one. */
+  /** Opacity of the pending review counts: at other nodes, and at the new one. */
   get opacityForFinishReview() {
     return this._moves?.finishReviewOpacity.value;
   }
@@ -223,7 +226,7 @@ export class LearnLessonAni {
   }
 }
 
-/** On the path the avatar stands halfway; reviews that wait there push it on. */
+/** The avatar stands halfway along the path, or further up if reviews are pending there. */
 function edgeOffset(isOnEdge: boolean, reviewCount: number): number {
   if (!isOnEdge) return 0;
   return reviewCount > 0 ? 0.66 : 0.5;

@@ -1,4 +1,4 @@
-/** The user's avatar on the learning map, with the user's rank or waiting reviews under it while it is on the path. */
+/** The user's avatar on the learning map. On the path it has the user's rank or pending reviews below it. */
 
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
@@ -15,7 +15,7 @@ import { LearnReviewInfo } from '../review/learn_review_info';
 import { LearnStudyInfo } from '../study_strip/learn_study_info';
 import { LearnStudyLevel } from '../study_strip/learn_study_level';
 
-/** Around the avatar, where a tap counts as well. */
+/** Extends the avatar's tap target. */
 const TOUCH_MARGIN = 20;
 const RANK = { width: 220, height: 24, top: 42 };
 const MOST_REVIEWS = 9;
@@ -82,7 +82,7 @@ function AvatarOnPath() {
   );
 }
 
-/** Under the avatar: one of the first three places, else the reviews that wait on the path. */
+/** Renders a top-three rank under the avatar, or else the pending reviews. */
 function Companion({ row, place, onTap }: { row: LearnRow; place: AvatarPlace; onTap: () => void }) {
   const before = place.arrives ? row.endPrevNode : row.nextNode;
   const middle = place.x + AVATAR_SIZE / 2;

@@ -1,4 +1,4 @@
-/** What lies behind the nodes of the learning map, above its top, and in its place while it is hidden. */
+/** The learning map's background tiles, its top cap, and the picture that replaces it while it is hidden. */
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
@@ -55,7 +55,7 @@ export function B1Label({ height, text }: { height: number; text: string }) {
   );
 }
 
-/** The first row of the list. Half of it reaches over the list's top and shows when that is pulled down. */
+/** The list's first row. Half of it overflows the top and shows on overscroll. */
 export function EndNode({ count }: { count: number }) {
   const context = useBuildContext();
   const { width } = MediaInfo.read(context).size;

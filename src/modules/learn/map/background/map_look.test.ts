@@ -30,7 +30,7 @@ function tiles(): string[][] {
 }
 
 describe('background tiles', () => {
-  test('follow each other from milestone to milestone', () => {
+  test('continue across milestones', () => {
     showCourse([3, 5, 5]);
     expect(tiles().join(' ')).toBe(
       'B21-U0,A1210 A129,A128 A127,A126 A125,A124 A123,A122 A121,A12-U1 A12-U0,A1118 A1117,A1116 A1115,A1114 ' +
@@ -38,14 +38,14 @@ describe('background tiles', () => {
     );
   });
 
-  test('are swapped in pairs where the nodes stand on the other side', () => {
+  test('are swapped in pairs where the nodes are on the other side', () => {
     showCourse([3, 4, 6]);
     expect(tiles().slice(1, 8).join(' ')).toBe(
       'A129,A1212 A1211,A126 A125,A128 A127,A122 A121,A124 A123,A12-U1 A12-U0,A1116',
     );
   });
 
-  test('begin again after 24', () => {
+  test('repeat after 24', () => {
     showCourse([3, 5, 30]);
     const names = tiles().slice(1, 31).flat().reverse();
     expect(names.slice(0, 3)).toEqual(['A12-U1', 'A121', 'A122']);
@@ -88,7 +88,7 @@ test('badges, the level picture and the cap', () => {
   expect(look.getCapImg()).toBe('assets/images/learn/B21-U1.png');
 });
 
-test('the path swings from side to side and ends at the lowest node', () => {
+test('the path alternates sides and ends at the lowest node', () => {
   expect(getLinePoints(0, 4, 5, 300, 24, 92)).toEqual([]);
   const ends = [3, 2].map((index) => getLinePoints(10, index, 5, 300, 24, 92)).map((points) => [points[0], points[3]]);
   expect(ends).toEqual([

@@ -7,14 +7,14 @@ import { getLastMilestoneId, PREPARE_MILESTONE_ID } from '../map_geometry';
 const FIRST_MILESTONE_ID = 21010n;
 
 interface MilestoneLook {
-  /** Begins the names of its pictures. */
+  /** Prefix of the milestone's image names. */
   code: string;
   map: number;
   text: number;
   node: number;
 }
 
-/** In the order of the course, which goes up the map. */
+/** In course order, from the bottom of the map up. */
 const looks = new Map<bigint, MilestoneLook>([
   [PREPARE_MILESTONE_ID, { code: 'A11', map: 0xff00dd94, text: 0xff59cb59, node: 0xff00c892 }],
   [FIRST_MILESTONE_ID, { code: 'A11', map: 0xff00dd94, text: 0xff59cb59, node: 0xff00c892 }],
@@ -35,13 +35,13 @@ const DEFAULT_COLOR = 0xffff9c4b;
 const FOLDER = 'assets/images/learn/';
 const DEFAULT_TILE = `${FOLDER}mapdefault.png`;
 const DEFAULT_BADGE = 'assets/images/user/user_avatar.png';
-/** The tiles of a land, after which they begin again. */
+/** Number of tiles in a land before they repeat. */
 const TILES = 24;
 
 const lookOf = (id: bigint | undefined): MilestoneLook | undefined => (id === undefined ? undefined : looks.get(id));
 const codeOf = (id: bigint) => (id === END_MILESTONE_ID ? END_CODE : looks.get(id)?.code);
 
-/** @param usePrevious the colour of the milestone below it on the map */
+/** @param usePrevious returns the colour of the milestone below instead */
 export function getMilestoneColor(id: bigint | undefined, usePrevious: boolean): number {
   if (id === END_MILESTONE_ID) {
     if (!usePrevious) return END_COLOR;
@@ -60,14 +60,14 @@ export function getNodeColor(id: bigint | undefined): number {
   return lookOf(id)?.node ?? 0xffff6e26;
 }
 
-/** The colour at one end of the map; none while there is no map. */
+/** Returns the colour at one end of the map, or undefined if there is no map. */
 export function getTopBottomMileStoneColor(isTop: boolean, count: number): number | undefined {
   const nodes = LearnMapDataCenter.instance.curInfo?.nodes ?? [];
   if (nodes.length === 0 || count === 0) return undefined;
   return getMilestoneColor(nodes.at(isTop ? 0 : -1)!.milestoneId, false);
 }
 
-/** What shows behind the list where it is pulled past its ends. */
+/** Returns the colour that shows behind the list on overscroll. */
 export function getMapBackColor(controller: ScrollController, mapInfo: LearnInfo | undefined): number | undefined {
   const offset = controller.safeOffset;
   if (!mapInfo || offset === undefined) return DEFAULT_COLOR;
@@ -81,14 +81,14 @@ export function getMilestoneImg(id: bigint | undefined, isLocked: boolean): stri
   return code ? `${FOLDER}${code}${isLocked ? 'D' : 'E'}.png` : DEFAULT_BADGE;
 }
 
-/** The picture of the level that the user is at; the preparation has none. */
+/** Returns the image of the user's current level, or undefined for the preparation milestone. */
 export function getCurrentMilestoneImg(): string | undefined {
   const id = LearnMapDataCenter.instance.curInfo?.getCurrentNode()?.milestoneId;
   const code = id === undefined || id === PREPARE_MILESTONE_ID ? undefined : codeOf(id);
   return code && `${FOLDER}${code}L.png`;
 }
 
-/** The milestone that begins above the last one of the course. */
+/** Returns the cap image, which belongs to the milestone after the course's last. */
 export function getCapImg(): string {
   const last = getLastMilestoneId();
   const place = last === undefined ? -1 : order.indexOf(last);
@@ -97,8 +97,8 @@ export function getCapImg(): string {
 }
 
 /**
- * The tiles behind the upper and the lower half of a row. Indices are those of the milestones' own nodes.
- * @param nextMilestoneId of the node below, which owns the lower half of a milestone's row
+ * Returns the tiles behind the upper and lower half of a row. Indices are those of the milestones' own nodes.
+ * @param nextMilestoneId milestone of the node below, which owns the lower half of a milestone's row
  */
 export function getBackImgNameList(
   index: number,
@@ -120,7 +120,7 @@ export function getBackImgNameList(
   return [tile(1), tile(2)];
 }
 
-/** All places are counted in half rows from the top. */
+/** All positions are in half rows from the top. */
 function getBackImgName(
   tile: number,
   milestoneId: bigint | undefined,
@@ -147,11 +147,11 @@ function getBackImgName(
  * @param abovePrepare half rows above the course's first node
  */
 function tileOf(id: bigint, above: number, abovePrepare: number): number | string {
-  // The preparation and the first milestone are one land.
+  // The preparation and the first milestone share one land.
   if (id === PREPARE_MILESTONE_ID) return modulo(above - 2, TILES) + 1;
   if (id === FIRST_MILESTONE_ID) return modulo(abovePrepare - 1, TILES) + 1;
   if (above < 2) return `-U${above}`;
-  // The way on the tiles must lead from node to node, which stand left and right in turns.
+  // The road on the tiles must connect the nodes, which alternate left and right.
   const phase = modulo(abovePrepare, 4);
   if (phase % 2 === 0 && above < 3) return '-E';
   const turn = phase % 2 === 0 ? Math.floor((above - 3) / 4) : Math.floor((above - 2) / 4);

@@ -24,10 +24,10 @@ import { unlitHeight } from './row_places';
 
 export interface LearnItemProps {
   mapInfo: LearnInfo;
-  /** The map after the lesson, while `mapInfo` is that from before. */
+  /** The post-lesson model, while `mapInfo` is still the previous one. */
   endMapInfo: LearnInfo;
   index: number;
-  /** Put on the user's avatar. */
+  /** Attached to the user's avatar. */
   avatarKey: GlobalKey;
   lessonAni: LearnLessonAni | undefined;
 }
@@ -56,7 +56,7 @@ export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, lessonAni }: 
   );
 }
 
-/** The upper half overlaps the lower one a little, and so does the next row this one: no seam shows on any screen. */
+/** The halves, and adjacent rows, overlap slightly so that no seam shows at any pixel ratio. */
 function Backgrounds({ row }: { row: LearnRow }) {
   const { mapInfo, index, node, nextNode } = row;
   const top = NODE_Y - 1;
@@ -105,7 +105,7 @@ function Path({ row }: { row: LearnRow }) {
   );
 }
 
-/** A lesson, a unit or another stop on the way. */
+/** A lesson, a unit or another round node. */
 function CircleNode({ row }: { row: LearnRow }) {
   const { width, height } = row.size;
   const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: row.getNodeTextColor() });
@@ -131,7 +131,7 @@ function CircleNode({ row }: { row: LearnRow }) {
   );
 }
 
-/** A tapped node bounces once; the nodes that the avatar leaves and reaches give way to it. */
+/** Bounces a tapped node once, and scales the nodes that the avatar leaves and reaches. */
 function moved(row: LearnRow, circle: React.ReactElement) {
   const tapped = learnMapEvents.mapTapNodeInfo;
   if (tapped?.index === row.index && !tapped.isOnEdge) return <AnswerCorrectAnimation>{circle}</AnswerCorrectAnimation>;

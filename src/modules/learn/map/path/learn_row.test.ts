@@ -22,7 +22,7 @@ function show(place: CoursePlace, friends: Record<number, string[]> = {}): void 
   LearnMapDataCenter.instance.buildLearnInfo(courseMap(nodes, place), companionsAt(nodes, friends), true);
 }
 
-/** The row of a node by its place in the course, on a screen of 375. */
+/** Returns the row of the node at a course position, on a 375 px screen. */
 function rowAt(place: number, ani?: Partial<LearnLessonAni>): LearnRow {
   const { prevInfo, curInfo } = LearnMapDataCenter.instance;
   return new LearnRow(ani ? prevInfo! : curInfo!, curInfo!, LAST - place, ani as LearnLessonAni, 375, 300);
@@ -31,7 +31,7 @@ function rowAt(place: number, ani?: Partial<LearnLessonAni>): LearnRow {
 const middleOf = (at: { x: number; y: number } | undefined, size: number) => at && [at.x + size / 2, at.y + size / 2];
 
 describe('the user', () => {
-  test('stands on the node, the lowest of which is left of the middle', () => {
+  test('is on the node; the lowest node is left of centre', () => {
     show({ at: 2 });
     expect([0, 1, 2].map((place) => rowAt(place).column)).toEqual([163.5, 211.5, 163.5]);
     expect(middleOf(avatarPlace(rowAt(2)), 56)).toEqual([163.5, 46]);
@@ -39,7 +39,7 @@ describe('the user', () => {
     expect(unlitHeight(rowAt(3))).toBeUndefined();
   });
 
-  test('stands halfway up the path, or higher where reviews wait below', () => {
+  test('is halfway up the path, or higher if reviews are pending below', () => {
     show({ at: 2, isOnEdge: true });
     expect(middleOf(avatarPlace(rowAt(3)), 56)).toEqual([187.5, 196]);
     expect(unlitHeight(rowAt(3))).toBe(150);
@@ -47,7 +47,7 @@ describe('the user', () => {
     const up = (share: number) => 46 + (1 - share) * 300;
     expect(middleOf(avatarPlace(rowAt(3)), 56)![1]).toBeCloseTo(up((244 * 0.66 + 28 + 16 / 6) / 300), 9);
     expect(middleOf(placeOnPath(rowAt(3), 'review'), 20)![1]).toBeCloseTo(up((244 * 0.34 + 28 - 92 / 6) / 300), 9);
-    // Elsewhere reviews wait halfway.
+    // On other rows, pending reviews are halfway.
     expect(middleOf(placeOnPath(rowAt(2), 'review'), 20)).toEqual([187.5, 196]);
   });
 
@@ -57,7 +57,7 @@ describe('the user', () => {
   });
 });
 
-test('what lies below the walking avatar is unlocked and lit', () => {
+test('nodes and path below the walking avatar are unlocked and lit', () => {
   show({ at: 1 });
   show({ at: 3 });
   const pathInfo = { pathLength: 2, prevOffset: 0, curOffset: 0 };
@@ -70,7 +70,7 @@ test('what lies below the walking avatar is unlocked and lit', () => {
   expect(avatarPlace(rowAt(3, arrival))).toMatchObject({ opacity: 0.5, scale: 1.1, arrives: true });
 });
 
-test('a short way on the path is gone without a break', () => {
+test('a short walk along the path is continuous', () => {
   show({ at: 2, isOnEdge: true });
   show({ at: 2, isOnEdge: true, reviews: { 2: 3 } });
   const pathInfo = { pathLength: 0.16, prevOffset: 0.5, curOffset: 0.66 };
@@ -90,7 +90,7 @@ describe('the strip at a node', () => {
     return study && { lessonName, companions: companions?.length, rank, changes: study.from !== undefined };
   };
 
-  test('names the lesson and the place of the user, else the companions', () => {
+  test("shows the lesson and the user's rank, or else the companions", () => {
     show({ at: 3 }, { 1: ['a', 'b'], 5: ['c', 'd', 'e', 'f'] });
     expect(stripAt(3)).toEqual({ lessonName: '3', companions: undefined, rank: undefined, changes: false });
     expect(stripAt(1)).toEqual({ lessonName: undefined, companions: 2, rank: undefined, changes: false });
@@ -99,7 +99,7 @@ describe('the strip at a node', () => {
     expect(stripAt(3)).toEqual({ lessonName: '3', companions: undefined, rank: 2, changes: false });
   });
 
-  test('goes over to what it says after the lesson', () => {
+  test('transitions to its post-lesson content', () => {
     show({ at: 2 }, { 2: ['a'] });
     show({ at: 3 }, { 2: ['a'], 3: ['b'] });
     const pathInfo = { pathLength: 1, prevOffset: 0, curOffset: 0 };
@@ -108,7 +108,7 @@ describe('the strip at a node', () => {
       lessonName: '3',
       rank: 1,
     });
-    // The place goes along with the user, also when they only go on to the path above.
+    // The rank moves with the user, even if they only advance to the path above.
     show({ at: 3 }, { 5: ['a'] });
     show({ at: 3, isOnEdge: true }, { 5: ['a'] });
     const left = { lessonName: undefined, companions: undefined, rank: undefined, changes: true };

@@ -1,8 +1,7 @@
 /**
- * One row of the learning map: a node and the path down to the next one. It is drawn from the map before a lesson; while
- * the avatar walks on, the clock of the walk says how far the new state has come.
- *
- * Places are counted from 46 above the row's own box, so the node's middle is at y = 46 and the next one's a row lower.
+ * One row of the learning map: a node and the path down to the next one. It renders from the pre-lesson model; during a
+ * walk, the walk's timeline determines how much of the new state shows.
+ * Coordinates start 46 px above the row's box, so the node's centre is at y = 46 and the next one's is a row lower.
  */
 import { Palette } from '@/constants/palette';
 import type { Point } from '@/toolkit';
@@ -16,7 +15,7 @@ export interface Size {
   readonly height: number;
 }
 
-/** The band in which a node sits; the box of the path is twice as wide. */
+/** Size of the node's area; the path's box is twice as wide. */
 export const NODE_AREA_SIZE = 92;
 export const NODE_Y = NODE_AREA_SIZE / 2;
 export const AVATAR_SIZE = 56;
@@ -29,9 +28,9 @@ const AHEAD = 0x33ffffff;
 
 export class LearnRow {
   readonly node: LearnNodeModel;
-  /** The node below; the last row has none. */
+  /** The node below; undefined for the last row. */
   readonly nextNode: LearnNodeModel | undefined;
-  /** Where the user stood before the lesson, where they stand after it, and what the avatar has reached between them. */
+  /** The user's node before the lesson, after it, and the one that the walking avatar has reached. */
   readonly beginNode: LearnNodeModel | undefined;
   readonly endNode: LearnNodeModel | undefined;
   readonly currentNode: LearnNodeModel | undefined;
@@ -82,7 +81,7 @@ export class LearnRow {
     return this.nextNode && (this.nextNode.isMilestone ? MILESTONE : CIRCLE);
   }
 
-  /** The nodes stand left and right of the middle in turns, the lowest one left. */
+  /** Nodes alternate left and right of centre; the lowest is on the left. */
   get column(): number {
     const step = this._step;
     const isLeft = (this.mapInfo.nodes.length - 1 - this.index) % 2 === 0;

@@ -1,8 +1,8 @@
-/** Draws the path between two nodes of the learning map and cuts it off above and below its box. */
+/** Draws the path between two nodes of the learning map, clipped vertically to its box. */
 import { cssColor, type Point } from '@/toolkit';
 
 export interface LessonPainterProps {
-  /** End, two control points, end; with any other number there is no path. */
+  /** The four points of a cubic Bézier curve; any other count draws nothing. */
   points: readonly Point[];
   color: number;
   width: number;

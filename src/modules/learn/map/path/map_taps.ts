@@ -1,4 +1,4 @@
-/** What a tap on a node or on the user's avatar does on the learning map. */
+/** Tap handlers for the learning map's nodes and the user's avatar. */
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { LearnMapTapInfo, learnMapEvents, learnMapTapNotifier } from '../../learn_notification';
 import { END_MILESTONE_ID } from '../learn_map_data_center';
@@ -22,7 +22,7 @@ export function tapAvatar(row: LearnRow, isOnEdge: boolean): void {
   setupTapMapNode(true);
 }
 
-/** Those who hear of the selected node come first. */
+/** Publishes the tap after the selection's listeners have run. */
 function showTap(info: LearnMapTapInfo): void {
   queueMicrotask(() => {
     learnMapEvents.mapTapNodeInfo = info;

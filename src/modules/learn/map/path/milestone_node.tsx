@@ -1,4 +1,4 @@
-/** A milestone on the learning map: a pill with its badge, its name and who is there. */
+/** A milestone on the learning map: a pill with its badge, its name and the companions there. */
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
@@ -93,7 +93,7 @@ function Content({ row, height, avatarKey }: { row: LearnRow; height: number; av
 }
 
 interface Badge {
-  /** The user's avatar stands in for the badge. */
+  /** True if the user's avatar replaces the badge. */
   isUser: boolean;
   size: number;
   opacity: number;

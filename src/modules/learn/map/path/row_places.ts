@@ -1,6 +1,6 @@
 /**
- * Where the user's avatar and the badge of waiting reviews stand on a row of the learning map, on its node or on the path
- * below it, and how far that path is lit behind the walking avatar.
+ * Positions the user's avatar and the pending-review badge on a row of the learning map, on its node or on the path
+ * below, and computes how much of that path is lit behind the walking avatar.
  */
 import type { Point } from '@/toolkit';
 import { getThreeBezierPos } from '../map_geometry';
@@ -9,13 +9,13 @@ import { AVATAR_SIZE, BADGE_SIZE, type LearnRow, NODE_AREA_SIZE, NODE_Y } from '
 type Guest = 'avatar' | 'review';
 
 const guestSizes: Record<Guest, number> = { avatar: AVATAR_SIZE, review: BADGE_SIZE };
-/** Away from the middle both make room for each other. */
+/** Off-centre offsets that keep the avatar and the badge apart. */
 const corrections: Record<Guest, number> = {
   avatar: (AVATAR_SIZE - 2 * BADGE_SIZE) / 6,
   review: -(2 * AVATAR_SIZE - BADGE_SIZE) / 6,
 };
 
-/** From a share of the visible path between two nodes to the share of the row. */
+/** Converts a fraction of the visible path between two nodes to a fraction of the row. */
 function rowShare(row: LearnRow, share: number, guest: Guest): number {
   const below = row.nextSize!.height / 2;
   const gap = row.height - row.size.height / 2 - below;
@@ -23,7 +23,9 @@ function rowShare(row: LearnRow, share: number, guest: Guest): number {
   return (gap * share + below + correction) / row.height;
 }
 
-/** Reviews that wait at the user's node stand in the lower third of the path, the avatar in the upper one. */
+/**
+ * With reviews pending at the user's node, the badge is in the path's lower third and the avatar in the upper third.
+ */
 function pathShare(row: LearnRow, guest: Guest): number | undefined {
   const { nextNode } = row;
   if (!nextNode) return undefined;
@@ -33,7 +35,7 @@ function pathShare(row: LearnRow, guest: Guest): number | undefined {
   return rowShare(row, isUsers && nextNode.reviewCount > 0 ? apart : 0.5, guest);
 }
 
-/** The top left corner of a guest whose middle is on the path. */
+/** Returns the top left corner of an avatar or badge that is centred on the path. */
 export function placeOnPath(row: LearnRow, guest: Guest, share = pathShare(row, guest)): Point | undefined {
   if (share === undefined) return undefined;
   const half = guestSizes[guest] / 2;
@@ -45,13 +47,13 @@ export interface AvatarPlace extends Point {
   isOnEdge: boolean;
   opacity: number;
   scale: number;
-  /** The walk is so short that the avatar slides along the path and does not vanish meanwhile. */
+  /** True for a walk so short that the avatar slides along the path instead of vanishing. */
   glides: boolean;
-  /** It appears where the walk ends. */
+  /** True if the avatar appears here at the end of the walk. */
   arrives: boolean;
 }
 
-/** None when the avatar is on another row, or in the badge of a milestone. */
+/** Returns undefined if the avatar is on another row or in a milestone's badge. */
 export function avatarPlace(row: LearnRow): AvatarPlace | undefined {
   const { ani } = row;
   const arrives = (ani?.currentHeaderOpacityValue ?? 0) > 0;
@@ -71,7 +73,7 @@ export function avatarPlace(row: LearnRow): AvatarPlace | undefined {
   return { ...place, isOnEdge, glides, arrives, ...(glides ? still : arrives ? arriving : leaving) };
 }
 
-/** The height of the unlit upper part of the path; none when no part of it is lit. */
+/** Returns the height of the path's unlit upper part, or undefined if nothing is lit. */
 export function unlitHeight(row: LearnRow): number | undefined {
   const { ani, height, nextNode } = row;
   if (!nextNode || nextNode !== row.currentNode) return undefined;

@@ -1,6 +1,6 @@
 /**
- * The bubble under the user's avatar on the path: reviews wait here. It can grow out of its icon when the avatar arrives,
- * and when the count changes the old label rolls up and away.
+ * The pending-review bubble under the user's avatar on the path. It can expand from its icon when the avatar arrives,
+ * and rolls the old label up and away when the count changes.
  */
 
 import type { ReactNode } from 'react';
@@ -29,7 +29,7 @@ import { Motion } from '../motion';
 export interface LearnReviewInfoProps {
   /** 0 shows the label alone. */
   reviewCount: number;
-  /** Grows out of its icon. */
+  /** Whether to expand from the icon. */
   needExpand: boolean;
 }
 
@@ -37,7 +37,7 @@ const ICON = 20;
 const EXPAND_DURATION_MS = 300;
 const LABEL_FADE_MS = 180;
 const ROLL_DELAY_MS = 180;
-/** From one label to the next. */
+/** Vertical distance between two labels. */
 const LINE = 15;
 
 const gradient: LinearGradient = {
@@ -99,7 +99,7 @@ class LearnReviewInfoState extends State<LearnReviewInfoProps> {
 
 export const LearnReviewInfo = view(LearnReviewInfoState);
 
-/** The label stands right of the icon. */
+/** Lays out the label to the right of the icon. */
 function Pill({ children }: { children: ReactNode }) {
   return (
     <Box gradient={gradient} radius={10} padding={2} shadow={{ color: 0x80ffffff, x: -1, blur: 1 }}>
@@ -155,7 +155,7 @@ class Expansion extends Motion {
   }
 }
 
-/** The old label makes room for the new one. */
+/** Rolls the old label out and the new one in. */
 class Roll extends Motion {
   private readonly _way = this.controller({ duration: 760, upperBound: 1.5 });
   private readonly _growth = this.controller({ duration: LABEL_FADE_MS });
@@ -172,7 +172,7 @@ class Roll extends Motion {
     });
   }
 
-  /** Only from the label alone to one with a count there is a way to grow. */
+  /** The width only animates from a label without a count to one with a count. */
   get width(): number {
     const full = widthOf(this._newCount);
     if (this._oldCount !== 0) return full;

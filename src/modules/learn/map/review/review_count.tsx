@@ -1,4 +1,6 @@
-/** Lessons that wait to be reviewed, on the path above their node: dots at the user's own node, else a pill with a count. */
+/**
+ * Marks lessons pending review on the path above their node: dots at the user's node, otherwise a pill with a count.
+ */
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
@@ -39,7 +41,7 @@ export function ReviewCount({ row }: { row: LearnRow }) {
   );
 }
 
-/** They fade with the avatar that leaves, and grow with the one that arrives. */
+/** The dots fade with the departing avatar and grow with the arriving one. */
 function Dots({ row, count, color }: { row: LearnRow; count: number; color: number }) {
   const { ani } = row;
   const isNew = row.isRightAbove(row.endNode);

@@ -16,7 +16,7 @@ test.each([
   [info(undefined, undefined, 1, 2), info(undefined, undefined, 2, 1), false, undefined],
   [info(undefined, undefined, 1, 2), info(undefined, undefined, 1, 3), false, { companions: 'change' }],
   [info(undefined, undefined, 1), info(undefined, 2), false, { companions: 'hide', rank: 'show' }],
-])('case %#: what is the same, and what moves', (from, to, isSame, moves) => {
+])('case %#: compares two contents and derives the transition', (from, to, isSame, moves) => {
   expect(compareInfo(from, to)).toBe(isSame);
   expect(genAniInfo(from, to)).toEqual(moves);
 });

@@ -1,4 +1,4 @@
-/** What changes in the strip at a node of the learning map when it goes from one content to another. */
+/** Computes which parts of a node's strip animate when its content changes. */
 import type { StudyCompanion } from '@/protocol/common';
 import { sameValue } from '@/toolkit';
 import type { LearnStudyInfo } from './learn_study_info';
@@ -6,7 +6,7 @@ import type { LearnStudyInfo } from './learn_study_info';
 export type Change = 'hide' | 'show' | 'change';
 
 export interface LearnStudyAniInfo {
-  /** A title that becomes another one counts as shown. */
+  /** A changed title counts as 'show'. */
   title?: 'hide' | 'show';
   rank?: Change;
   companions?: Change;
@@ -14,7 +14,7 @@ export interface LearnStudyAniInfo {
 
 type Companions = readonly StudyCompanion[] | undefined;
 
-/** They show the same. */
+/** Returns true if both render the same. */
 export function compareInfo(a: LearnStudyInfo | undefined, b: LearnStudyInfo | undefined): boolean {
   if (!a || !b) return a === b;
   const samePlace = a.place || b.place ? a.ranking === b.ranking : true;
@@ -25,7 +25,7 @@ function sameCompanions(a: Companions, b: Companions): boolean {
   return a === b || (a?.length === b?.length && (a?.every((one, i) => sameValue(one, b?.[i])) ?? false));
 }
 
-/** None when all stays. */
+/** Returns undefined if nothing changes. */
 export function genAniInfo(from: LearnStudyInfo, to: LearnStudyInfo): LearnStudyAniInfo | undefined {
   const info: LearnStudyAniInfo = {
     title: to.lessonName !== undefined ? 'show' : from.lessonName !== undefined ? 'hide' : undefined,

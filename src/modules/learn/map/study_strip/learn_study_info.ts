@@ -1,4 +1,4 @@
-/** What the strip at a node of the learning map says: the lesson, the learner's place among the companions, and who is there. */
+/** The content of a node's strip on the learning map: the lesson, the learner's rank and the companions there. */
 import { Account } from '@/packages/account';
 import type { StudyCompanion } from '@/protocol/common';
 import type { LearnNodeModel } from '../learn_info';
@@ -8,7 +8,7 @@ export class LearnStudyInfo {
   constructor(
     readonly lessonName?: string,
     readonly companions?: readonly StudyCompanion[],
-    /** Counted from 0; only the first three places are shown. */
+    /** Zero-based; only the top three are shown. */
     readonly ranking?: number,
   ) {}
 
@@ -16,7 +16,7 @@ export class LearnStudyInfo {
     return (this.companions?.length ?? 0) > 0;
   }
 
-  /** The learner's place from 1, if it is one of those that are shown. */
+  /** The learner's one-based rank, or undefined if it isn't shown. */
   get place(): number | undefined {
     return isShownPlace(this.ranking) ? this.ranking + 1 : undefined;
   }
@@ -32,7 +32,7 @@ const rankingOf = ({ rank, rankOffset }: LearnNodeModel) => (rank === undefined 
 const isShownPlace = (ranking: number | undefined): ranking is number =>
   ranking !== undefined && ranking >= 0 && ranking < SHOWN_PLACES;
 
-/** The strip at the row's node; `from` is what it changes from. */
+/** Returns the strip content for the row's node; `from` is the content to animate from. */
 export function studyInfoOf(row: LearnRow): { from?: LearnStudyInfo; info: LearnStudyInfo } | undefined {
   const { ani, node, index, mapInfo, endMapInfo } = row;
   const isUserHere = row.isAt(row.currentNode) && !row.isCurrentOnEdge;
@@ -59,7 +59,7 @@ function infoAfterLesson(node: LearnNodeModel | undefined, isEnd: boolean): Lear
   if (!node) return undefined;
   const ranking = rankingOf(node);
   const shown = isShownPlace(ranking) ? ranking : undefined;
-  // A place at a node that the user has left is that of the companions there.
+  // At a node that the user has left, the rank is that of the companions there.
   if (!isEnd) return new LearnStudyInfo(undefined, node.companions, node.companions?.length ? shown : undefined);
   const title = node.isLesson ? node.title : undefined;
   return new LearnStudyInfo(title, shown === undefined ? node.companions : undefined, shown);

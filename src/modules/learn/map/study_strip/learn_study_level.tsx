@@ -1,6 +1,6 @@
 /**
- * The strip at a node of the learning map. When its content changes, the old parts fade out, the strip takes its new
- * width and the new parts fade in. The medal begins to move once the learner has seen it.
+ * The strip at a node of the learning map. When its content changes, the old parts fade out, the width animates and the
+ * new parts fade in. The medal starts animating once it has been visible.
  */
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { type AnimationController, Curves, State, view } from '@/toolkit';
@@ -12,7 +12,7 @@ import type { LearnStudyInfo } from './learn_study_info';
 import { type StripOpacities, StudyStrip, stripWidth } from './study_strip';
 
 export interface LearnStudyLevelProps {
-  /** What the strip changes from. */
+  /** The content to animate from. */
   fromInfo?: LearnStudyInfo;
   info: LearnStudyInfo;
   /** Drawn as a white pill. */
@@ -22,13 +22,13 @@ export interface LearnStudyLevelProps {
 const FADE = { duration: 120, curve: Curves.easeOutSine };
 const START_DELAY_MS = 100;
 const WIDTH_DURATION_MS = 300;
-/** In logical pixels a millisecond: the map all but stands still. */
+/** Scroll speed, in logical pixels per millisecond, below which the map counts as still. */
 const STILL = 0.2;
 const ALL_SEEN: StripOpacities = { title: 1, rank: 1, companions: 1 };
 
 class LearnStudyLevelState extends State<LearnStudyLevelProps> {
   private _transition?: Transition;
-  /** What was last gone from and to. */
+  /** Start and end of the last transition. */
   private _lastFromInfo?: LearnStudyInfo;
   private _lastInfo?: LearnStudyInfo;
   private _showRankAni = false;
@@ -88,7 +88,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
 
 export const LearnStudyLevel = view(LearnStudyLevelState);
 
-/** The way from one content to another, told by ticks. */
+/** Animates from one content to another. */
 class Transition extends Motion {
   private readonly _widthController?: AnimationController;
   private readonly _fadeOut: AnimationController;
@@ -112,7 +112,7 @@ class Transition extends Motion {
     this.after(START_DELAY_MS + FADE.duration, () => void this._fadeIn.animateTo(1, FADE));
   }
 
-  /** The old content is still to be seen. */
+  /** True while the old content is still visible. */
   get isLeaving(): boolean {
     return this._fadeIn.value <= (this._fromWidth > this._toWidth ? 0 : 0.9);
   }

@@ -1,4 +1,4 @@
-/** Draws the strip at a node of the learning map: the lesson's title, the learner's place, the companions who are there. */
+/** Renders the strip at a node of the learning map: the lesson's title, the learner's rank and the companions there. */
 
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
@@ -30,7 +30,7 @@ import {
 import { StudyCompanionExtension } from '../../study_companion_extension';
 import type { LearnStudyInfo } from './learn_study_info';
 
-/** How far each part can be seen; a part also takes so much of its width. */
+/** Each part's opacity, which also scales its width. */
 export interface StripOpacities {
   readonly title: number;
   readonly rank: number;
@@ -40,10 +40,10 @@ export interface StripOpacities {
 export interface StudyStripProps {
   info: LearnStudyInfo;
   opacities: StripOpacities;
-  /** The medal moves. */
+  /** Whether the medal animates. */
   isRankLively: boolean;
   hasDecoration: boolean;
-  /** In place of what the parts take; they then stand at that side. */
+  /** Overrides the parts' total width; they are then aligned to the given side. */
   width?: number;
   alignment?: Alignment;
 }
@@ -70,27 +70,27 @@ const counterStyle = new VTTextStyle({
   color: Palette.textDisabled,
 });
 
-/** Known widths: a strip is built in every frame of a walk, and measuring takes a layout. */
+/** Text width cache: a strip renders on every frame of a walk, and measuring forces a layout. */
 const widths = new Map<string, number>();
 
 function widthOf(text: string): number {
   let width = widths.get(text);
   if (width === undefined) {
     width = UIUtil.getTextWidth({ text, textStyle: titleStyle }).width;
-    // What was measured before the fonts came does not last.
+    // Widths measured before the fonts load are wrong.
     void fontsReady().then(() => widths.set(text, UIUtil.getTextWidth({ text, textStyle: titleStyle }).width));
   }
   return width;
 }
 
-/** Beside a place there is room for one companion only. */
+/** Only one companion fits beside a rank. */
 const shownCompanions = ({ companions = [], place }: LearnStudyInfo) => (place ? companions.slice(0, 1) : companions);
 
 function companionsWidth(info: LearnStudyInfo): number {
   return AVATAR + (Math.min(shownCompanions(info).length, MOST_AVATARS) - 1) * AVATAR_STEP;
 }
 
-/** What the strip takes when all of it can be seen. */
+/** Returns the strip's width when fully visible. */
 export function stripWidth(info: LearnStudyInfo): number {
   const { lessonName, place, hasCompanionsInfo } = info;
   const hasTitle = lessonName !== undefined;
@@ -137,7 +137,7 @@ export function StudyStrip({ info, opacities, isRankLively, hasDecoration, width
   );
 }
 
-/** A part that takes as much of its width as can be seen of it. One that is all there may reach over its edges. */
+/** Scales its width by its opacity. A fully visible part may overflow. */
 function Part({ width, opacity, children }: { width: number; opacity: number; children: ReactNode }) {
   return (
     <Box width={width * opacity} clip={opacity < 1}>
@@ -242,7 +242,7 @@ function Avatar({ companion }: { companion: StudyCompanion }) {
   );
 }
 
-/** For those who are not drawn. */
+/** Shows the number of companions who aren't drawn. */
 function Counter({ count }: { count: number }) {
   return (
     <Positioned left={(MOST_AVATARS - 1) * AVATAR_STEP} top={0.5}>
