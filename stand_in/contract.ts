@@ -1,19 +1,19 @@
 /**
- * What the stand-in host and the sample server agree on. The host's server is whatever serves the page: every address
- * under `.example` means it, because such names never resolve.
+ * The contract between the stand-in host and the sample server. Every `.example` address maps to the server that serves
+ * the page; such names never resolve elsewhere.
  */
 
 /** Every request of a logged-in learner carries this header; `readAccount` reads it. */
 export const ACCOUNT_HEADER = 'x-account';
 
-/** The logged-in learner as the account service knows him. `id` is a decimal text. */
+/** The logged-in learner's account record. `id` is a decimal string. */
 export interface RequestAccount {
   id: string;
   name: string;
   avatarUrl: string;
   gender: number;
   phone: string;
-  /** Has never used the app before. */
+  /** True if the learner has never used the app before. */
   isNew: boolean;
 }
 
@@ -63,8 +63,8 @@ export interface ClipLine {
 }
 
 /**
- * Goes into the head of every sample web page. It gives the page the app's message channel, and the host a way to run
- * scripts in it, also across origins.
+ * Injected into the head of every sample web page. It exposes the app's message channel to the page and lets the host
+ * run scripts in it, including across origins.
  */
 export const WEB_VIEW_SCRIPT = `
   addEventListener('message', (event) => {

@@ -1,3 +1,3 @@
-/** Starts the app in an ordinary browser: first the host that it talks to, then the app itself. */
+/** Starts the app in an ordinary browser: installs the stand-in host, then loads the app. */
 import './install';
 import '@/main';

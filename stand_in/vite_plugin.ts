@@ -1,6 +1,6 @@
 /**
- * Puts the stand-in host into the app's page and the sample server behind it, for the served app and its tests. The
- * bundle for a native host has neither.
+ * Injects the stand-in host into the app's page and mounts the sample server, for the served app and its tests. The
+ * bundle for a native host includes neither.
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type Connect, type Plugin, runnerImport } from 'vite';

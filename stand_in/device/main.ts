@@ -1,4 +1,4 @@
-/** The phone around the app: its frame, and beside it a panel with everything a tester can change. */
+/** The phone frame around the app, and the panel of tester controls beside it. */
 
 import type { ControlGroup } from '../host/controls';
 import type { StandIn } from '../host/switches';

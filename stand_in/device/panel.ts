@@ -1,4 +1,4 @@
-/** Draws groups of controls with the browser's own inputs. */
+/** Renders groups of controls as native browser inputs. */
 import type { Control, ControlGroup } from '../host/controls';
 
 export class Panel {
@@ -52,7 +52,9 @@ export class Panel {
     }
   }
 
-  /** One switch can change others, so all are drawn anew; what cannot be done is said beside the control. */
+  /**
+   * Runs an action and re-renders every control, since one switch can change others. Errors show beside the control.
+   */
   private async _act(control: HTMLElement, action: () => unknown): Promise<void> {
     try {
       await action();

@@ -1,8 +1,9 @@
 /**
- * The learning map alone, over a made-up course: `npx vite`, then `stand_in/gallery/learn_map.html?at=30`. Parameters:
- * `at` the user's place in the course, `edge` on the path above it, `reviews` waiting at it, `level` 1 or 2 for the hidden
- * map, `friends` how many companions stand around, `bare` without the card;
- * `to` another place to which the avatar walks a second later.
+ * The learning map on its own, with a fixture course: run `npx vite`, then open
+ * `stand_in/gallery/learn_map.html?at=30`.
+ * Parameters: `at` the user's position, `edge` to stand on the path above it, `reviews` the pending review count,
+ * `level` 1 or 2 for the hidden map, `friends` the number of companions, `bare` to hide the card, and `to` a position
+ * that the avatar walks to a second later.
  */
 import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';

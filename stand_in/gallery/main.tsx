@@ -1,7 +1,6 @@
 /**
- * Shows the pieces that the app's pages are built from, for whoever works on their looks: `npx vite`, then
- * `stand_in/gallery/`, or `stand_in/gallery/#buttons` for one shelf. Each file in `pieces/` is a shelf; its `pieces`
- * names views.
+ * A gallery of the app's UI components: run `npx vite`, then open `stand_in/gallery/`, or `stand_in/gallery/#buttons`
+ * for one shelf. Each file in `pieces/` is a shelf and exports its views as `pieces`.
  */
 
 import type { ReactNode } from 'react';

@@ -1,4 +1,4 @@
-/** Where an address of the app's world is served from: every name under `.example` is the page's own server. */
+/** Maps a `.example` address to the page's own server. */
 export function served(address: string): string {
   const url = new URL(address, location.href);
   if (!url.hostname.endsWith('.example')) return url.href;

@@ -1,12 +1,12 @@
 /**
- * What a player plays. Clips that the server names by an id are drawn and spoken from a description, so they need no
- * codec; files and packaged media are played by the browser.
+ * Media sources for the players. Clips that the server names by id are drawn and spoken from a description, so they
+ * need no codec; files and bundled media are played by the browser.
  */
 import type { Clip } from '../contract';
 import { served } from './address';
 import { softTone, speak, stopSpeaking } from './sound';
 
-/** Moves with the player's clock; positions in milliseconds. */
+/** Follows the player's clock; positions are in milliseconds. */
 export interface Reel {
   readonly duration: number;
   readonly width: number;
@@ -21,7 +21,7 @@ export interface Reel {
 const UNKNOWN_CLIP: Clip = { duration: 3000 };
 const made = new Map<string, Clip>();
 
-/** Keeps a clip that the host made itself and returns its path. */
+/** Registers a clip that the host generated and returns its path. */
 export function addClip(clip: Clip): string {
   const path = `clip:${made.size + 1}.wav`;
   made.set(path, clip);
@@ -63,7 +63,7 @@ class MediaReel implements Reel {
     this.element.currentTime = position / 1000;
     this.element.playbackRate = speed;
     this.element.muted = !audible;
-    // A browser that wants a tap first leaves it silent; the player's clock runs on.
+    // If autoplay is blocked the clip stays silent; the player's clock keeps running.
     this.element.play().catch(() => {});
   }
 

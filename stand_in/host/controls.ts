@@ -1,4 +1,4 @@
-/** The switches as a plain list that a panel can draw. Each control reads the switch anew whenever it is drawn. */
+/** The switches as a list of controls for a panel. Each control reads its switch on every render. */
 import { steerServer } from '../server/control';
 import type { StandIn, SwitchValues } from './switches';
 
@@ -85,7 +85,7 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
           options: ['learner', 'new user'],
           chosen: () => standIn.owner,
           choose: async (option) => {
-            // The server would go on where the last new user of this device has come to.
+            // Otherwise the server would resume from the progress of this device's previous new user.
             await steerServer({ reset: true });
             standIn.reset({ platform: standIn.platform, owner: option as SwitchValues['owner'] });
           },

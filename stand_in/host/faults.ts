@@ -1,4 +1,4 @@
-/** Faults ordered for the next call of a method. A call without one goes through at once, so the order of calls holds. */
+/** Faults injected into a method's next call. Other calls pass through synchronously, which preserves call order. */
 import { PlatformError } from '@/platform';
 
 type Fault = (answer: () => unknown) => unknown;
@@ -22,7 +22,7 @@ export function failing(error: { code?: string; message?: string; details?: unkn
   };
 }
 
-/** The host gets the call at once, only its answer is late. */
+/** The host handles the call immediately; only its reply is delayed. */
 export function late(milliseconds: number): Fault {
   return async (answer) => {
     const reply = await answer();

@@ -20,7 +20,7 @@ const speech = new MethodChannel('voice_test_plugin');
 const player = new MethodChannel('plugins.vantoria.io/videoPlayer');
 const network = new MethodChannel('vl_network');
 
-/** Loads the page anew, as far as the app and its host can tell. */
+/** Simulates a page reload for the app and its host. */
 async function restart(): Promise<void> {
   Preferences.forget();
   installStandInHost();
@@ -49,7 +49,7 @@ function collect(channel: string): any[] {
 const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 describe('the device', () => {
-  test('keeps switches and preferences over a restart, until it is new', async () => {
+  test('persists switches and preferences across a restart, until reset', async () => {
     window.standIn.platform = 'ios';
     window.standIn.settings = { feature_gating: { oral_sorvex: 0 } };
     await (await Preferences.open()).setInt('wsMsgId', 7251234567890123456n);
@@ -68,7 +68,7 @@ describe('the device', () => {
     expect([fresh.get('wsMsgId'), fresh.get('saved while the page closes')]).toEqual([undefined, undefined]);
   });
 
-  test('goes to the background and back; its back button belongs to the app that wants it', async () => {
+  test('goes to the background and back; sends the back button to an app that subscribed', async () => {
     const states: string[] = [];
     lifecycle.listen((state) => states.push(state));
     const handled = vi.fn();
@@ -85,7 +85,7 @@ describe('the device', () => {
     expect(states).toEqual(['paused', 'resumed']);
   });
 
-  test('faults hit the next call of their method only', async () => {
+  test('a fault only affects the next call of its method', async () => {
     const common = new MethodChannel('common');
     window.standIn.failNext('common', 'getVersion', { code: 'busy' });
     window.standIn.answerNext('common', 'getVersion', 7);
@@ -98,7 +98,7 @@ describe('the device', () => {
     expect(window.standIn.calls.slice(-2).map(({ method }) => method)).toEqual(['getVersion', 'getNothing']);
   });
 
-  test('a picked picture keeps its form within the limits and uploads as a file', async () => {
+  test('a picked image keeps its aspect ratio within the limits and uploads as a file', async () => {
     window.standIn.picker = 'sample';
     const picked = await imagePicker.pick({ source: 'gallery', maxWidth: 400, maxHeight: 1334 });
     const picture = await createImageBitmap(await (await fetch(picked!.path)).blob());
@@ -112,7 +112,7 @@ describe('the account service', () => {
   const logIn = (SMSCode = '123456') =>
     account.invoke<any>('loginWithPhoneAndSMSCode', { phone: '+8613900000009', SMSCode });
 
-  test('a login creates the account, tells the app with an event and lasts', async () => {
+  test('a login creates the account, emits an event and persists', async () => {
     const events = collect('plugins.vantoria.io/account_event');
     await expect(logIn('000000')).rejects.toMatchObject({ code: '1202' });
     const reply = await logIn();
@@ -124,7 +124,7 @@ describe('the account service', () => {
     expect(events).toMatchObject([{ type: 1, statusReason: 3, status: true, userID: reply.userID }]);
   });
 
-  test('a session that ends logs out with an event', async () => {
+  test('an expired session logs out with an event', async () => {
     await logIn();
     const events = collect('plugins.vantoria.io/account_event');
     await settle();
@@ -134,7 +134,7 @@ describe('the account service', () => {
     await expect(account.invoke('renewAccountSession')).rejects.toMatchObject({ code: 'session_expired' });
   });
 
-  test('WeChat: unknown at first, bound with the registration, refused to a second account', async () => {
+  test('WeChat: unknown at first, bound on registration, rejected for a second account', async () => {
     const { profileKey } = await account.invoke<any>('wechatLoginOnly');
     expect(profileKey).toBeTruthy();
     const phone = { phone: '+8613900000009', SMSCode: '123456', profileKey };
@@ -146,7 +146,7 @@ describe('the account service', () => {
     expect(await account.invoke('wechatBinding')).toEqual({ success: false, errorCode: 1030 });
   });
 
-  test('a taken number leads to the conflict, and only its own ticket cancels an account', async () => {
+  test('a taken number causes a conflict, and only its ticket can cancel an account', async () => {
     await logIn();
     const taken = { phone: '+8613800000002', SMSCode: '123456' };
     const request = { ...taken, codeType: 8, bind: false };
@@ -165,7 +165,7 @@ describe('the speech engine', () => {
   const request = { refText: "I'm fine, thanks!", engineType: 1, coreType: 0, recordDuration: 40000 };
   const start = () => speech.invoke<string>('start', { request: JSON.stringify(request) });
 
-  test('judges the words where they stand in the text, only after the recording ended', async () => {
+  test('scores words by their position in the text, once the recording has ended', async () => {
     window.standIn.speech.push([90, 40]);
     const result = start();
     const early = await Promise.race([result, settle()]);
@@ -181,7 +181,7 @@ describe('the speech engine', () => {
     expect(JSON.parse(rawJsonText).overall).toBe(57);
   });
 
-  test('a refused microphone fails the start', async () => {
+  test('start fails without microphone permission', async () => {
     window.standIn.microphone = 'denied';
     expect(await speech.invoke('hasAudioPermission')).toBe(0);
     await expect(start()).rejects.toMatchObject({ code: 'no_permission' });
@@ -198,7 +198,7 @@ describe('players', () => {
     return { textureId, events };
   }
 
-  test('run on the clock: position, speed, loop, end', async () => {
+  test('follow the clock: position, speed, loop, end', async () => {
     const { textureId, events } = await openClip(3000);
     const place = document.createElement('div');
     textures.mount(textureId, place);
@@ -222,7 +222,7 @@ describe('players', () => {
     expect(await player.invoke('position', { textureId })).toBe(0);
   });
 
-  test('a clip that is paused before it has come does not start', async () => {
+  test('a clip paused before it loads does not start', async () => {
     vi.stubGlobal('fetch', async () => {
       await settle();
       return Response.json({ duration: 1000 });
@@ -251,7 +251,7 @@ describe('players', () => {
 });
 
 describe('the network', () => {
-  test('requests go to the page’s own server and say who is logged in; without a network they answer 0', async () => {
+  test("requests go to the page's server with the account header; offline they return status 0", async () => {
     const server = vi.fn(async (_url: string, _request: RequestInit) => new Response(new Uint8Array([8, 0])));
     vi.stubGlobal('fetch', server);
     await account.invoke('oneKeyLogin');
@@ -290,7 +290,7 @@ describe('the network', () => {
     expect([file.name, file.size, file.type]).toEqual(['share.png', 3, 'image/png']);
   });
 
-  test('the long connection follows the network and carries news', async () => {
+  test('the push connection follows the network state and delivers messages', async () => {
     const events = collect('plugins.vantoria.io/wschannel.event');
     const connection = new MethodChannel('plugins.vantoria.io/wschannel');
     void connection.invoke('configure', { configuration_struct: { urls: ['wss://ws.quorvel.example/ws/v2'] } });
@@ -320,7 +320,7 @@ test('a web page cannot navigate the frames above it', async () => {
   expect(reports).toEqual(['SecurityError']);
 });
 
-test('a web page and the app talk over the view’s channel', async () => {
+test("a web page and the app exchange messages over the view's channel", async () => {
   const { WEB_VIEW_SCRIPT } = await import('../contract');
   const page = `<script>${WEB_VIEW_SCRIPT}callMethodParams.postMessage('{"hello":1}')</script>`;
   const initialUrl = URL.createObjectURL(new Blob([page], { type: 'text/html' }));

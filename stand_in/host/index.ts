@@ -1,6 +1,6 @@
 /**
- * A host in the browser: it answers everything that the app asks of a phone, remembers every call, and lets a tester
- * change the device and cause faults through `window.standIn`.
+ * An in-browser host. It implements every channel that the app uses, records every call, and lets a tester change the
+ * device and inject faults through `window.standIn`.
  */
 import type { LifecycleState } from '@/platform';
 import { MissingHandlerError } from '@/platform';
@@ -34,7 +34,7 @@ import { forgetStored, Stored } from './stored';
 import { INITIAL_SWITCHES, type StandIn, type SwitchValues } from './switches';
 import type { ChannelMethods, World } from './world';
 
-/** A long session keeps its newest calls. */
+/** Caps the call log; the oldest calls are dropped. */
 const KEPT_CALLS = 20_000;
 
 /** Call it before the app starts. */
@@ -114,7 +114,7 @@ function createWorld(faults: Faults) {
   return { world, port: host.port };
 }
 
-/** The switches as plain properties that save themselves. */
+/** Exposes the switches as plain properties that persist when set. */
 function createSwitches(onChange: (name: keyof SwitchValues) => void): SwitchValues {
   const stored = new Stored<Partial<SwitchValues>>('switches', {});
   return new Proxy(
@@ -147,7 +147,7 @@ function createStandIn(
     ignoreNext: (channel, method) => faults.add(channel, method, silent),
     answerNext: (channel, method, reply) => faults.add(channel, method, () => reply),
     back: () => {
-      // A phone leaves the app when it does not want the button for itself.
+      // As on a phone, back leaves the app unless it has subscribed to the button.
       if (world.app.isFollowed('platform/back')) world.app.emit('platform/back', null);
       else background();
     },

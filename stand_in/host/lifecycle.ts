@@ -1,4 +1,4 @@
-/** Sends the app to the background and back, in the steps that each platform takes. */
+/** Sends the app to the background and back, with each platform's sequence of lifecycle states. */
 import type { LifecycleState } from '@/platform';
 import type { OverlayAction } from './overlay';
 import type { World } from './world';
@@ -14,7 +14,7 @@ export function toForeground(world: World): void {
   if (world.lifecycle !== 'resumed') tell(world, 'resumed');
 }
 
-/** Something else comes to the front until the tester returns; each action returns too. */
+/** Covers the app with another one until the tester returns or picks an action. */
 export function leaveApp(world: World, text: string, actions: OverlayAction[] = []): void {
   toBackground(world);
   const returning = ({ label, run }: OverlayAction) => ({

@@ -1,6 +1,6 @@
 /**
- * What the device shows over the app: notifications, and other apps in front. It lies in a closed shadow root, so tests
- * that look for the app's texts never meet it.
+ * Device UI over the app: notifications and other apps. It lives in a closed shadow root, so that tests searching for
+ * the app's texts never match it.
  */
 const STYLE = `
   :host { position: fixed; inset: 0; z-index: 2147483647; pointer-events: none; font: 15px/1.4 system-ui, sans-serif; }
@@ -30,7 +30,7 @@ export class Overlay {
     document.documentElement.append(host);
   }
 
-  /** A notification that goes by itself. */
+  /** Shows a notification that dismisses itself. */
   notice(text: string): void {
     this._noticeView?.remove();
     const view = element('div', 'notice', text);
@@ -39,7 +39,7 @@ export class Overlay {
     setTimeout(() => view.remove(), 4000);
   }
 
-  /** Something else is in front of the app until `hideOther`. */
+  /** Covers the app until `hideOther` is called. */
   showOther(text: string, actions: OverlayAction[]): void {
     this.hideOther();
     this._other = element('div', 'other');

@@ -1,4 +1,4 @@
-/** What the stand-in device's speaker can do: read texts aloud and sound a soft tone. Without a speaker it stays silent. */
+/** The stand-in device's speaker: speech synthesis and a soft tone. Silent where audio is unavailable. */
 const CHINESE = /\p{Script=Han}/u;
 
 export function speak(text: string, rate: number): void {

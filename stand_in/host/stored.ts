@@ -1,9 +1,9 @@
-/** A value of the stand-in device that survives a reload of the page, until everything is forgotten. */
+/** A stand-in device value that persists across page reloads, until the device is reset. */
 import { fromJson, toJson } from '@/platform/values';
 
 const PREFIX = 'stand_in.';
 
-/** Goes up whenever everything is forgotten. What was read before then, such as by an app about to end, is not kept. */
+/** Incremented on every reset. Values read before a reset, e.g. by an app about to restart, are no longer saved. */
 let generation = 0;
 
 export class Stored<T> {

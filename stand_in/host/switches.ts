@@ -1,17 +1,17 @@
 /**
- * What a tester can change about the stand-in host and its device: `window.standIn`. Properties keep their value when
- * the page is loaded anew; `reset()` brings everything back to the beginning.
+ * The tester's API for the stand-in host and its device: `window.standIn`. Properties persist across reloads; `reset()`
+ * restores the defaults.
  */
 import type { Connection, DevicePlatform, Insets, LifecycleState } from '@/platform';
 import type { ControlGroup } from './controls';
 
 export interface SwitchValues {
-  /** Taken up when the app starts again. */
+  /** Takes effect on the next restart. */
   platform: DevicePlatform;
-  /** Who uses a new device: 小明, logged in and in the middle of the course, or somebody who has never seen the app. */
+  /** The user of a fresh device: 小明, logged in and midway through the course, or a first-time user. */
   owner: 'learner' | 'new user';
   projectMode: boolean;
-  /** The API server that the developer tools picked; empty for the release server. */
+  /** The API server selected in the developer tools; empty for the release server. */
   serverHost: string;
   newUserMode: boolean;
   appVersion: string;
@@ -23,27 +23,27 @@ export interface SwitchValues {
   photos: boolean;
   weChatInstalled: boolean;
   appleLogin: boolean;
-  /** Who carries the device's own number, for the login with one tap. */
+  /** The carrier of the device's number, for one-tap login. */
   carrier: 'mobile' | 'unicom' | 'telecom' | 'none';
   /** The device's own number. */
   phone: string;
-  /** What every text message says. */
+  /** The code in every SMS. */
   smsCode: string;
-  /** The account service asks for this text before it sends an SMS code; empty for no such check. */
+  /** The captcha text required before an SMS code is sent; empty for no captcha. */
   captcha: string;
   /** Remote settings by key. */
   settings: Record<string, unknown>;
-  /** The update notice; none means that the app is new. */
+  /** The update notice, if the app is out of date. */
   update: { title: string; content: string; version: string; forceUpdate: boolean } | null;
-  /** How clips behave from the next play on. 'fails_with_cache' plays once the app gives up the cache. */
+  /** How clips behave from the next play on. 'fails_with_cache' plays once the app retries without the cache. */
   video: 'plays' | 'buffers' | 'never_starts' | 'fails' | 'fails_with_cache';
-  /** What the picker gives: the browser's own file dialog, a drawn sample picture, or nothing. */
+  /** What the picker returns: a file from the browser's dialog, a generated sample image, or nothing. */
   picker: 'dialog' | 'sample' | 'cancels';
-  /** Speaks and plays tones. */
+  /** Enables speech and tones. */
   sound: boolean;
 }
 
-/** One speech evaluation to come. Numbers are the words' scores in order; the last one stands for the rest. */
+/** One scripted speech result. Numbers are word scores in order; the last one repeats for the remaining words. */
 export type SpeechResult = number[] | 'empty' | 'malformed' | 'late' | 'error' | 'never';
 
 export interface HostCall {
@@ -52,7 +52,7 @@ export interface HostCall {
   args: any;
 }
 
-/** What the app asked of the device's screen. */
+/** The screen settings that the app has requested. */
 export interface ScreenState {
   statusBarIcons: 'light' | 'dark';
   orientation: 'portrait' | 'landscape' | 'all';
@@ -64,23 +64,23 @@ export interface StandIn extends SwitchValues {
   readonly calls: HostCall[];
   readonly screen: ScreenState;
   readonly lifecycle: LifecycleState;
-  /** The next evaluations, in order. After them learners speak well. */
+  /** Queued speech results. Once it is empty, results are good. */
   readonly speech: SpeechResult[];
 
   /** The next call of this method fails with a `PlatformError` of this code. */
   failNext(channel: string, method: string, error?: { code?: string; message?: string; details?: unknown }): void;
-  /** The next call of this method is answered this much later. */
+  /** Delays the reply to the next call of this method. */
   delayNext(channel: string, method: string, milliseconds: number): void;
-  /** The next call of this method is never answered. */
+  /** The next call of this method never gets a reply. */
   ignoreNext(channel: string, method: string): void;
-  /** The next call of this method gets this reply, right or wrong. */
+  /** The next call of this method gets this reply, valid or not. */
   answerNext(channel: string, method: string, reply: unknown): void;
 
   /** The device's back button or gesture. */
   back(): void;
   background(): void;
   foreground(): void;
-  /** Sends a message over the long connection: "there is news on these notice channels". */
+  /** Sends a push message that announces updates on these notice channels. */
   push(noticeChannels: number[], messageId?: bigint): void;
   dropConnection(): void;
   restoreConnection(): void;
@@ -88,16 +88,16 @@ export interface StandIn extends SwitchValues {
   openRoute(url: string): void;
   /** A button of the lock screen's player. */
   lockScreen(button: 'play' | 'pause' | 'previous' | 'next'): void;
-  /** Logs in who has the device's own number, as a login page does. */
+  /** Logs in with the device's own number, as a login page would. */
   logIn(): void;
-  /** Ends the login on the server's side: the app learns of it with an event. */
+  /** Expires the session on the server; the app is notified by an event. */
   expireSession(): void;
 
-  /** Loads the page anew. */
+  /** Reloads the page. */
   restart(): void;
-  /** A new device: accounts, preferences and all other switches as at the very first start. Restarts the app. */
+  /** Resets accounts, preferences and all other switches to their first-launch state, and restarts the app. */
   reset(switches?: Partial<SwitchValues>): void;
-  /** The same for a panel of plain controls. */
+  /** The same switches and actions, as controls for a panel. */
   readonly controls: ControlGroup[];
 }
 

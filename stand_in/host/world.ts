@@ -1,4 +1,4 @@
-/** What the channels of the stand-in host share: the device's switches and the way to the app. */
+/** State shared by the stand-in host's channels: the device's switches and the link to the app. */
 import type { LifecycleState } from '@/platform';
 import type { PageHost } from '@/platform/page_host';
 import type { Overlay } from './overlay';
@@ -12,7 +12,7 @@ type SwitchName = keyof SwitchValues;
 export interface World {
   readonly switches: SwitchValues;
   readonly app: Pick<PageHost, 'emit' | 'emitError' | 'invoke' | 'isFollowed'>;
-  /** By channel name. Channels that belong to one view come and go with it. */
+  /** By channel name. A view's channels are added and removed with the view. */
   readonly channels: Map<string, ChannelMethods>;
   readonly overlay: Overlay;
   readonly calls: HostCall[];
@@ -21,8 +21,8 @@ export interface World {
   lifecycle: LifecycleState;
   /** Runs `action` whenever a tester changes the switch. */
   onSwitch(name: SwitchName, action: () => void): void;
-  /** Runs `action` once, as soon as the app follows an event channel. */
+  /** Runs `action` once, as soon as the app subscribes to an event channel. */
   whenFollowed(channel: string, action: () => void): void;
-  /** Numbers textures and host-drawn views alike. */
+  /** Returns a new id; textures and host views share one sequence. */
   nextTextureId(): number;
 }

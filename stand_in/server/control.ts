@@ -1,19 +1,19 @@
-/** How the phone page and the tests steer the sample server: orders to `POST /sample/control`. */
+/** The control API for the phone page and the tests: they send orders to `POST /sample/control`. */
 import type { OperationName } from '@/protocol/client/operations';
 import type { User } from './world';
 
-/** Changes how one operation, or every one, answers. Without any effect it answers as usual again. */
+/** Overrides the response of one operation, or of all. An override with no effects restores the normal response. */
 export interface Answering {
   operation: OperationName | 'UploadImage' | 'all';
   delayMs?: number;
-  /** Answers this error alone. */
+  /** Responds with only this error number. */
   errNo?: number;
   errTips?: string;
-  /** An HTTP status in place of a message. */
+  /** Responds with this HTTP status instead of a message. */
   status?: number;
-  /** Puts these values into the usual answer. */
+  /** Overrides these fields in the normal response. */
   fields?: Record<string, string | number | boolean>;
-  /** For so many requests only. */
+  /** Limits the override to this many requests. */
   times?: number;
 }
 
@@ -23,12 +23,12 @@ export interface AreaOrders {}
 
 export type OrderHandlers = { [Area in keyof AreaOrders]?: (user: User, order: AreaOrders[Area]) => void };
 
-/** They hold for this browser profile only; others have a world of their own. */
+/** Orders only apply to this browser profile; each profile has its own world. */
 export interface Orders extends Partial<AreaOrders> {
-  /** Forgets all users and all changed answers. */
+  /** Clears all users and overrides. */
   reset?: boolean;
   answering?: Answering;
-  /** Brings news on these notice channels to the user who asked last, and gives the id of the message about it. */
+  /** Adds notices on these channels for the most recent user, and returns the push message's id. */
   notify?: number[];
 }
 

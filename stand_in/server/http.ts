@@ -1,4 +1,4 @@
-/** The little that the sample server needs of HTTP. */
+/** Minimal HTTP helpers for the sample server. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 
 const LARGEST_BODY = 20_000_000;

@@ -1,6 +1,6 @@
 /**
- * The sample server. It answers the app's operations on the address that serves the app, and has the pictures, clips
- * and web pages that its answers name. Everything lives in memory.
+ * The sample server. It handles the app's operations on the origin that serves the app, and serves the images, clips
+ * and web pages that its responses refer to. All state is in memory.
  */
 import { randomUUID } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
@@ -30,7 +30,7 @@ const routes: [RegExp, Route][] = [
   [/^\/m\//, sendPage],
 ];
 
-/** Answers what is the server's and passes everything else on. */
+/** Middleware: handles the server's own paths and passes other requests on. */
 export async function handle(request: IncomingMessage, response: ServerResponse, next: () => void): Promise<void> {
   try {
     const url = urlOf(request);
@@ -77,7 +77,7 @@ async function obey(request: IncomingMessage, response: ServerResponse): Promise
   sendJson(response, orders.notify ? { messageId: String(notify(world.latest, orders.notify)) } : {});
 }
 
-/** Pictures can be asked for in a size, as a picture store gives them: "hills.svg~300x200.jpg". */
+/** Accepts the image service's size suffix: "hills.svg~300x200.jpg". */
 function sendPicture(_: IncomingMessage, response: ServerResponse, { pathname }: URL): void {
   const [, id, width, height] = /^\/pictures\/([^/~]+?)(?:\.\w+)?(?:~(?:(\d+)x(\d+))?.*)?$/.exec(pathname) ?? [];
   if (!id) throw new HttpError(404, 'A picture needs a name');

@@ -1,6 +1,6 @@
 /**
- * Answers the app's operations. Each is one small function from the request and the user to the response, in a file
- * for its theme; here its bytes are read, logged and written, and the changes that a tester ordered are made.
+ * Dispatches the app's operations. Each handler maps a request and a user to a response and lives in its area's folder;
+ * this file decodes, logs and encodes the messages and applies testers' overrides.
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type OperationName, operationList, type RequestOf, type ResponseOf } from '@/protocol/client/operations';
@@ -41,7 +41,7 @@ export async function answerOperation(
   });
 }
 
-/** Sends the usual answer, or what a tester ordered in its place. */
+/** Sends the normal response, or a tester's override. */
 export async function answerAs(
   { delayMs, status, errNo, errTips, fields }: Partial<Answering>,
   response: ServerResponse,
@@ -66,7 +66,7 @@ function setFields<M extends Message>(message: M, values: Record<string, string 
   return message;
 }
 
-/** A GET says its few values in the query. */
+/** A GET request carries its fields in the query string. */
 function fromQuery(type: MessageType, query: URLSearchParams): Message {
   const request = new type();
   for (const { name, tag, value } of type.schema.fields) {
@@ -76,7 +76,7 @@ function fromQuery(type: MessageType, query: URLSearchParams): Message {
   return request;
 }
 
-/** A message as tests read it: the fields that are set, by name. */
+/** Converts a message to a plain object of its set fields, for tests. */
 function plain(message: Message): Record<string, unknown> {
   const simple = (_: string, value: unknown) =>
     typeof value === 'bigint' ? String(value) : value instanceof Map ? Object.fromEntries(value) : value;

@@ -1,4 +1,4 @@
-/** The web pages that the app opens: agreements, groups, the camp, and pages that try out the app's side of the bridge. */
+/** The web pages that the app opens: agreements, groups, the camp, and test pages for the app's side of the bridge. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { WEB_VIEW_SCRIPT } from '../contract';
 import { HttpError, readBody, send, sendJson } from './http';
@@ -6,7 +6,7 @@ import { HttpError, readBody, send, sendJson } from './http';
 interface Page {
   title: string;
   body: string;
-  /** Runs in the page; `call(method, parameters)` asks the app and gives its answer. */
+  /** Runs in the page; `call(method, parameters)` calls the app and resolves with its reply. */
   script?: string;
 }
 
@@ -119,14 +119,14 @@ export async function sendPage(request: IncomingMessage, response: ServerRespons
   send(response, 'text/html; charset=utf-8', layOut(page));
 }
 
-/** Tells a caller what arrived. */
+/** Echoes the request back to the caller. */
 async function echo(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
   const body = new TextDecoder().decode(await readBody(request));
   const { method, headers } = request;
   sendJson(response, { method, query: Object.fromEntries(url.searchParams), headers, body });
 }
 
-/** The page's half of the bridge: each call carries an id, by which its answer finds back. */
+/** The page's half of the bridge: each call carries an id that its reply is matched by. */
 const BRIDGE_SCRIPT = `
   const waiting = new Map();
   const listeners = new Map();

@@ -1,7 +1,7 @@
-/** Pictures for the sample data, drawn from their ids: every id has its own colours and shapes and always the same. */
+/** Sample images, generated deterministically from their ids. */
 import { hashOf } from './hash';
 
-/** Picks numbers from an id, each in turn from 0 up to the limit. */
+/** Returns a generator, seeded by `id`, of numbers from 0 up to `limit`. */
 function numbersOf(id: string): (limit: number) => number {
   let state = hashOf(id);
   return (limit) => {

@@ -45,7 +45,7 @@ async function call<Name extends OperationName>(name: Name, request: RequestOf<N
 const order = async (orders: Orders) =>
   (await ask('/sample/control', { method: 'POST', body: JSON.stringify(orders) })).json();
 
-test('a login takes over what the guest said on this device, and nobody else sees it', async () => {
+test("a login inherits the guest's answers on this device, and other users don't see them", async () => {
   const guest = { ...learner, id: '0' };
   const role = messages.UserRoleType.UserRoleTypeWorker;
   await call('SetUserInfo', ReqOfSetUserInfo.from({ userRole: role }), guest);
@@ -68,7 +68,7 @@ test('a login takes over what the guest said on this device, and nobody else see
   expect((await call('GetNewUserLabel', new ReqOfGetNewUserLabel())).has('userRole')).toBe(false);
 });
 
-test('marks are kept for the user', async () => {
+test('flags are stored per user', async () => {
   const { ReqOfGetUserSpecialStatus, ReqOfReportUserSpecialEvent, SetUserStatusEvent, SpecialEventType } = messages;
   const setUserStatusEvent = SetUserStatusEvent.from({ status: new Map([['UserNameModified', '1']]) });
   const eventType = SpecialEventType.EVENT_TYPE_SET_STATUS;
@@ -78,7 +78,7 @@ test('marks are kept for the user', async () => {
   expect([...status]).toEqual([['UserNameModified', '1']]);
 });
 
-test('a notice is sent until it was shown, and news bring another', async () => {
+test('a notice is resent until acknowledged, and a new push brings another', async () => {
   const pull = async () => (await call('PullNotice', ReqOfPullNotice.from({ channels: [1, 4] }))).notices;
   const [popUp, redDot] = await pull();
   expect(popUp!.commonPopUp.id > 0n && popUp!.commonPopUp.button.length === 1).toBe(true);
@@ -97,7 +97,7 @@ test('a notice is sent until it was shown, and news bring another', async () => 
   expect((await after(BigInt(messageId))).wsMessages).toEqual([]);
 });
 
-test('a tester changes the answers of one operation or of all', async () => {
+test('a tester can override the responses of one operation or of all', async () => {
   await order({ answering: { operation: 'all', errNo: 10016 } });
   const expired = await ask('/ryn/app/v1/get_user_info');
   expect([...new Uint8Array(await expired.arrayBuffer())]).toEqual([0x08, 0xa0, 0x4e]);
@@ -119,7 +119,7 @@ test('a tester changes the answers of one operation or of all', async () => {
   ]);
 });
 
-test('an uploaded picture is served again; an upload without its file is refused', async () => {
+test('an uploaded image is served back; an upload without a file is rejected', async () => {
   const form = new FormData();
   form.append('upfile', new Blob([new Uint8Array([1, 2, 3])], { type: 'image/png' }), 'me.png');
   const answer = await ask('/ryn/app/v1/upload_image', { method: 'POST', body: form });
@@ -148,6 +148,6 @@ test.each([
   ['/ryn/app/v1/no_such_operation', 404],
   ['/ryn/app/v1/get_ws_msg', 405],
   ['/m/constructor', 404],
-])('%s is refused', async (path, status) => {
+])('%s is rejected', async (path, status) => {
   expect((await ask(path)).status).toBe(status);
 });

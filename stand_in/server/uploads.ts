@@ -1,4 +1,4 @@
-/** Pictures that users upload, kept while the server runs. */
+/** Images that users upload, kept in memory. */
 import { randomUUID } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
 import { RespOfUploadImage } from '@/protocol/common';

@@ -1,56 +1,56 @@
-/** What the sample server remembers: a world for each browser profile, and in it a state for each user. */
+/** The sample server's state: one world per browser profile, with a state for each user. */
 import type { RequestAccount } from '../contract';
 import type { Answering, ReceivedRequest } from './control';
 
 const GUEST: RequestAccount = { id: '0', name: '', avatarUrl: '', gender: 0, phone: '', isNew: true };
 
 export class User {
-  private readonly parts = new Map<unknown, unknown>();
+  private readonly _parts = new Map<unknown, unknown>();
 
   constructor(
-    private readonly world: World,
-    /** As the account service knows the user now. */
+    private readonly _world: World,
+    /** The user's current account record. */
     public account: RequestAccount,
   ) {}
 
-  /** The state that one group of operations keeps for this user, made when first asked for. */
+  /** Returns one area's state for this user, creating it on first use. */
   part<T extends object>(create: (user: User) => T): T {
-    if (!this.parts.has(create)) this.parts.set(create, create(this));
-    return this.parts.get(create) as T;
+    if (!this._parts.has(create)) this._parts.set(create, create(this));
+    return this._parts.get(create) as T;
   }
 
-  /** Whoever uses this device without a login. */
+  /** The device's logged-out user. */
   get guest(): User {
-    return this.world.user();
+    return this._world.user();
   }
 }
 
 export class World {
   readonly received: ReceivedRequest[] = [];
-  private readonly users = new Map<string, User>();
-  private answerings: Answering[] = [];
-  /** The user who asked last. */
+  private readonly _users = new Map<string, User>();
+  private _answerings: Answering[] = [];
+  /** The user who made the most recent request. */
   latest = this.user();
 
   user(account = GUEST): User {
-    const known = this.users.get(account.id);
+    const known = this._users.get(account.id);
     const user = known ?? new User(this, account);
-    if (!known) this.users.set(account.id, user);
+    if (!known) this._users.set(account.id, user);
     user.account = account;
     return user;
   }
 
   change(answering: Answering): void {
     const { operation, times, ...effects } = answering;
-    this.answerings = this.answerings.filter((one) => one.operation !== operation);
-    if (Object.keys(effects).length) this.answerings.push(answering);
+    this._answerings = this._answerings.filter((one) => one.operation !== operation);
+    if (Object.keys(effects).length) this._answerings.push(answering);
   }
 
-  /** How to answer this request; an order for some requests only is used up by it. */
+  /** Returns the override for this request, consuming one use of a limited override. */
   answeringFor(operation: string): Partial<Answering> {
-    const found = [operation, 'all'].flatMap((name) => this.answerings.find((one) => one.operation === name) ?? [])[0];
+    const found = [operation, 'all'].flatMap((name) => this._answerings.find((one) => one.operation === name) ?? [])[0];
     if (!found) return {};
-    if (found.times !== undefined && --found.times <= 0) this.answerings.splice(this.answerings.indexOf(found), 1);
+    if (found.times !== undefined && --found.times <= 0) this._answerings.splice(this._answerings.indexOf(found), 1);
     return found;
   }
 }

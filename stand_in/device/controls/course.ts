@@ -1,4 +1,4 @@
-/** What a tester can change about the course of the user who is using the app. */
+/** Panel controls for the current user's course. */
 import type { Control, ControlGroup } from '../../host/controls';
 import type { StandIn } from '../../host/switches';
 import { steerServer } from '../../server/control';

@@ -19,7 +19,7 @@ import { AnswerSeveralCorrectAnimation } from '@/modules/activity/widget/animati
 import { Box, Center, Column, SizedBox, Stack, State, Text, view } from '@/toolkit';
 import type { Pieces } from '../main';
 
-/** Plays the animation anew at every tap; `round` says how often there was one. */
+/** Replays the animation on every tap; `round` counts the taps. */
 class PlayedState extends State<{ children: (round: number) => ReactNode }> {
   private _round = 0;
 

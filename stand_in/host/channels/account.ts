@@ -1,6 +1,6 @@
 /**
- * The account service. It keeps accounts across reloads, checks codes and passwords, and tells the app of every change
- * of the login with an event.
+ * The account service. It persists accounts across reloads, checks codes and passwords, and emits an event for every
+ * login change.
  */
 import { PlatformError } from '@/platform';
 import type { ChannelMethods, World } from '../world';
@@ -22,11 +22,11 @@ const ERRORS = {
 const PHONE_TAKEN = 1041;
 const IDENTITY_TAKEN = 1030;
 
-/** Kinds of SMS codes that only a number without an account can get. */
+/** SMS code types that are only sent to numbers without an account. */
 const BIND_PHONE = 8;
 const CHANGE_PHONE = 20;
 
-/** Why the login changed, as the app numbers it. */
+/** The app's codes for the reason of a login change. */
 const REASON = { password: 2, smsCode: 3, email: 4, platform: 7, logout: 8, expired: 9 };
 
 type Identity = Connection['platform'];
@@ -47,7 +47,7 @@ export function accountChannel(
   accounts: Accounts,
 ): { methods: ChannelMethods; expire(): void; logIn(): void } {
   const { switches } = world;
-  /** Allows to cancel one of the two accounts of the conflict that it was given for. */
+  /** Authorises cancelling one of the two accounts in the conflict that it was issued for. */
   let ticket = '';
 
   const record = () => {
@@ -76,7 +76,7 @@ export function accountChannel(
   const logInWithPassword = (account: Account | undefined, password: string, reason: number) =>
     account && account.password === password ? logIn(account, reason) : fail('wrongLogin');
 
-  /** On Android the service's JSON comes as it is. */
+  /** Android passes the service's JSON through as a string. */
   const json = (value: unknown) => (switches.platform === 'android' ? JSON.stringify(value) : value);
 
   const setPassword = ({ phone, SMSCode, password }: Record<string, string>) => {
@@ -98,7 +98,7 @@ export function accountChannel(
     return { success: true };
   };
 
-  /** What WeChat and Apple have in common. */
+  /** The methods shared by WeChat and Apple sign-in. */
   const identityMethods = (identity: Identity) => {
     const owner = () => accounts.find((account) => account.connects.some(({ platform }) => platform === identity));
     const register = (mobile: string) =>

@@ -1,4 +1,4 @@
-/** The accounts that the account service keeps, and who is logged in on this device. */
+/** The account service's stored accounts, and the one that is logged in on this device. */
 import type { RequestAccount } from '../../contract';
 import { pictureUrl } from '../../server/addresses';
 import { Stored } from '../stored';
@@ -96,7 +96,7 @@ export class Accounts {
     this._stored.save();
   }
 
-  /** Who asks, for the server. */
+  /** Returns the account that requests carry to the server. */
   forServer(): RequestAccount | undefined {
     const account = this.current;
     if (!account) return undefined;
@@ -109,7 +109,7 @@ export class Accounts {
   }
 }
 
-/** Numbers come with and without the calling code, as the learner typed them. */
+/** Strips the calling code, which the learner may or may not have typed. */
 export function plainPhone(phone: string): string {
   return phone.replace(/^\+86/, '').replace(/\D/g, '');
 }

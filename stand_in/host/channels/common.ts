@@ -1,4 +1,4 @@
-/** What only the host knows about app and device, and the ways out of the app. */
+/** App and device information, and the calls that leave the app. */
 import { leaveApp } from '../lifecycle';
 import type { SwitchValues } from '../switches';
 import type { ChannelMethods, World } from '../world';

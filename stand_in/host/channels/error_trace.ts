@@ -1,4 +1,4 @@
-/** Shows testers an error of the app. */
+/** Shows app errors to testers. */
 import type { ChannelMethods, World } from '../world';
 
 export function errorTraceChannel({ overlay }: World): ChannelMethods {

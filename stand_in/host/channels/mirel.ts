@@ -1,4 +1,4 @@
-/** The app's log lines. They stay in the list of calls. */
+/** The app's log lines. They are only recorded in `standIn.calls`. */
 import type { ChannelMethods } from '../world';
 
 export function mirelChannel(): ChannelMethods {

@@ -1,4 +1,4 @@
-/** The app's crash reports. They stay in the list of calls. */
+/** The app's crash reports. They are only recorded in `standIn.calls`. */
 import type { ChannelMethods } from '../world';
 
 export function monitorChannel(): ChannelMethods {

@@ -1,4 +1,4 @@
-/** The app's HTTP: the browser performs it. */
+/** Performs the app's HTTP requests in the browser. */
 
 import { ACCOUNT_HEADER, writeAccount } from '../../contract';
 import { served } from '../address';
@@ -51,7 +51,7 @@ export function networkChannel(world: World, accounts: Accounts): ChannelMethods
         const file = await (await fetch(part.data)).arrayBuffer();
         form.append(part.key, blobOf(part, file), part.fileName);
       }
-      // The browser writes the boundary only when no content type is set.
+      // The browser only adds the multipart boundary if no content type is set.
       const others = Object.entries(headers ?? {}).filter(([name]) => name.toLowerCase() !== 'content-type');
       return exchange(address.href, { method: 'POST', headers: others as [string, string][], body: form }, timeout);
     },

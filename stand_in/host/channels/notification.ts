@@ -1,4 +1,4 @@
-/** Whether the app may notify, and the system's page to change it. */
+/** The notification permission and its system settings page. */
 import { leaveApp } from '../lifecycle';
 import type { ChannelMethods, World } from '../world';
 

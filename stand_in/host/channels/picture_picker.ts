@@ -1,4 +1,4 @@
-/** Camera and album: the browser's file dialog, or a drawn picture for those who have none at hand. */
+/** Camera and album: the browser's file dialog, or a generated sample image. */
 import { type PickOptions, PlatformError } from '@/platform';
 import type { SwitchValues } from '../switches';
 
@@ -30,7 +30,7 @@ async function chooseFile(picker: SwitchValues['picker'], camera: boolean): Prom
 async function shrink(file: File, maxWidth: number, maxHeight: number): Promise<Blob> {
   const picture = await createImageBitmap(file);
   const scale = Math.min(1, maxWidth / picture.width, maxHeight / picture.height);
-  // A moving picture would lose its movement, so what fits stays as it is.
+  // Re-encoding would drop an animation, so an image that already fits is returned unchanged.
   if (scale === 1) return file;
   const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale));
   canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);

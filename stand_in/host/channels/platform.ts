@@ -1,4 +1,4 @@
-/** The device's own features: screen, vibrator, links, clipboard, files, host-drawn views. */
+/** Device features: screen, vibration, links, clipboard, files and host views. */
 import { PlatformError } from '@/platform';
 import { leaveApp } from '../lifecycle';
 import { Stored } from '../stored';
@@ -50,7 +50,7 @@ export function platformChannel(world: World): ChannelMethods {
 
     setClipboard: async (text: string) => {
       clipboard = text;
-      // A tester may paste it elsewhere; browsers refuse without a tap, and then the app still has it.
+      // Best effort: browsers refuse without a user gesture, but the app can still read its own copy.
       await navigator.clipboard?.writeText(text).catch(() => {});
     },
     getClipboard: () => clipboard,

@@ -1,4 +1,4 @@
-/** The app's preferences, kept by the browser. */
+/** The app's preferences, persisted in the browser. */
 import { Stored } from '../stored';
 import type { ChannelMethods } from '../world';
 

@@ -1,4 +1,4 @@
-/** Hands something to WeChat. */
+/** Shares content to WeChat. */
 import { leaveApp } from '../lifecycle';
 import type { ChannelMethods, World } from '../world';
 

@@ -1,4 +1,4 @@
-/** The app's analytics events. They stay in the list of calls. */
+/** The app's analytics events. They are only recorded in `standIn.calls`. */
 import type { ChannelMethods } from '../world';
 
 export function tallyoChannel(): ChannelMethods {

@@ -1,4 +1,4 @@
-/** Players of videos and sounds. They run on the page's clock, so a test's clock moves them. */
+/** Video and audio players. They run on the page's clock, so fake timers advance them. */
 import { PlatformError, textures } from '@/platform';
 import { type Reel, reelOfFile, reelOfId } from '../clips';
 import type { ChannelMethods, World } from '../world';
@@ -66,12 +66,12 @@ class Player {
   private speed = 1;
   private muted = false;
   private disposed = false;
-  /** Asked to play, perhaps before the clip was there. */
+  /** Whether `play` was called, possibly before the clip loaded. */
   private wanted = false;
   private reel?: Reel;
   private readonly events: string;
 
-  /** Where it stood when the clock was last set, and when that was; no time while it stands still. */
+  /** The position at the last clock update, and its time; `time` is undefined while paused. */
   private anchor = { position: 0, time: undefined as number | undefined };
   private end?: ReturnType<typeof setTimeout>;
   private picture?: ReturnType<typeof setInterval>;

@@ -1,4 +1,4 @@
-/** Loads pictures. The image service's size templates, from the first "~" on, name the same picture here. */
+/** Loads images. The image service's size suffix, from the first "~" on, is ignored. */
 import { PlatformError } from '@/platform';
 import { served } from '../address';
 import type { ChannelMethods, World } from '../world';

@@ -1,4 +1,4 @@
-/** The lock screen's player. Its buttons come back as calls to the app (`standIn.lockScreen`). */
+/** The lock screen player. Its buttons call back into the app (`standIn.lockScreen`). */
 import type { ChannelMethods } from '../world';
 
 export function voiceChannel(): ChannelMethods {

@@ -1,11 +1,11 @@
-/** Records the learner and judges the pronunciation. The results come from a script, by default good ones. */
+/** Records the learner and scores the pronunciation. Results are scripted, and good by default. */
 import { PlatformError } from '@/platform';
 import { addClip } from '../clips';
 import { leaveApp } from '../lifecycle';
 import type { SpeechResult } from '../switches';
 import type { ChannelMethods, World } from '../world';
 
-/** No evaluation is ready earlier than this after the start: pages still change around a recording that begins. */
+/** Minimum time from start to result, because pages are still updating just after a recording starts. */
 const SHORTEST_EVALUATION = 400;
 const LATE = 12_000;
 const GOOD_SCORES = [95, 88, 92, 85, 90];
@@ -93,7 +93,7 @@ function judge(scores: number[], { refText, engineType, coreType }: VoiceRequest
     code: 0,
     coreType,
     engineName: engineType === 1 ? 'sorvex' : 'vendor',
-    // The recording plays as the sentence that was read.
+    // Playing the recording speaks the sentence that was read.
     filePath: addClip({ duration: spoken, lines: [{ start: 0, end: spoken, text: refText }] }),
     overall,
     accuracy: overall,

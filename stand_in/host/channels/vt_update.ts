@@ -1,4 +1,4 @@
-/** Newer versions of the app. */
+/** App update information. */
 import { leaveApp } from '../lifecycle';
 import type { ChannelMethods, World } from '../world';
 

@@ -1,4 +1,4 @@
-/** Web pages inside the app: a frame for each, with the channel through which the app and the page talk. */
+/** In-app web views: an iframe for each, with a message channel between the app and the page. */
 import { textures } from '@/platform';
 import { served } from '../address';
 import type { ChannelMethods, World } from '../world';
@@ -12,14 +12,14 @@ interface CreationParams {
   initialUrl: string;
 }
 
-/** Opens the page; `close` ends it. */
+/** Opens the page; `close` disposes it. */
 export function openWebView(world: World, params: CreationParams): { id: number; close(): void } {
   const id = world.nextTextureId();
   const channel = `${WEB_VIEW}_${id}`;
   const view = new WebView(
     params.initialUrl,
     () => world.switches.network !== 'none',
-    // A page that is being closed has nobody left to tell.
+    // Ignore failures: a closing page has no handler left.
     (method, args) => void world.app.invoke(channel, method, args).catch(() => {}),
   );
   world.channels.set(channel, view.methods);
@@ -45,7 +45,7 @@ class WebView {
     reload: () => this.load(),
   };
 
-  /** The page's address as the app knows it. */
+  /** The page's URL as the app sees it. */
   private _url: string;
   private readonly _running = new Map<number, (result: string) => void>();
   private _lastScript = 0;
@@ -58,7 +58,7 @@ class WebView {
     this._url = _firstUrl;
     this.frame.setAttribute('sandbox', SANDBOX);
     Object.assign(this.frame.style, { border: '0', width: '100%', height: '100%', display: 'block' });
-    // The frame loads in the same turn in which the page's first messages are still on their way; they say its address.
+    // Deferred: `load` fires before the page's first messages, which carry its URL, have arrived.
     this.frame.addEventListener('load', () => setTimeout(() => this._tell('onPageFinished', { url: this._url })));
     addEventListener('message', this._onMessage);
   }
@@ -93,7 +93,7 @@ class WebView {
     }
   };
 
-  /** Pages of this server keep the name under which the app opened them. */
+  /** Pages on this server keep the host name that the app opened them with. */
   private _nameOf(address: string): string {
     const url = new URL(address);
     if (url.origin !== location.origin) return address;

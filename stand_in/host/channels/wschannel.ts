@@ -1,4 +1,4 @@
-/** The long connection over which the server announces news. */
+/** The push connection over which the server announces notices. */
 import type { ChannelMethods, World } from '../world';
 
 export const WS_CHANNEL = 'plugins.vantoria.io/wschannel';

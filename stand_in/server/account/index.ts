@@ -1,4 +1,4 @@
-/** The users' profiles and the few marks that the server keeps for them. */
+/** User profiles and the per-user flags that the server stores. */
 import {
   RespOfGetUserInfo,
   RespOfGetUserSpecialStatus,
@@ -12,7 +12,7 @@ import { finishOnboarding, onboarding } from '../onboarding';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 
-/** A learner's profile. Other operations change it too: a plan sets the aim, a lesson or test the level. */
+/** Returns a learner's profile. Other operations mutate it too: a plan sets the goal, a lesson or test the level. */
 export function profile(user: User): UserInfo {
   const { name, phone, avatarUrl, gender } = user.account;
   const { userRole, initLevel } = onboarding(user);

@@ -1,4 +1,4 @@
-/** The card under the map: what a user can do at a place of the course. */
+/** The card under the map: the actions available at a position in the course. */
 import {
   AllLessonEndCard,
   HomeCard,
@@ -19,7 +19,7 @@ import type { User } from '../world';
 import { findLesson, type Milestone } from './course';
 import { isLearned, progress } from './progress';
 
-/** What the home page offers in place of the next lesson. */
+/** What the home page offers instead of the next lesson. */
 export type HomeOffer = 'level_test' | 'level_overflow';
 
 export function offerCard(offer: HomeOffer): HomeCard {
@@ -39,7 +39,7 @@ export function offerCard(offer: HomeOffer): HomeCard {
   return HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LEVEL_OVERFLOW, levelOverflowCard });
 }
 
-/** For the user's own place. */
+/** Returns the card for the user's current position. */
 export function currentCard(user: User): HomeCard {
   const { stops, at, isOnEdge } = progress(user);
   const { lesson, milestone } = stops[at]!;
@@ -47,7 +47,7 @@ export function currentCard(user: User): HomeCard {
   return lesson ? lessonCard(user, currentLesson(user)) : testCard(milestone);
 }
 
-/** For any node of the map; none for one that is not in the course. */
+/** Returns the card for any map node, or undefined if the node isn't in the course. */
 export function nodeCard(user: User, { nodeType, lessonId, milestoneId }: LessonMapNodeId): HomeCard | undefined {
   const { course } = progress(user);
   if (nodeType === HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON) {

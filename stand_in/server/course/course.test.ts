@@ -23,7 +23,7 @@ const place = (user = learner()) => {
   return [userPosition.lessonId || userPosition.milestoneId, isOnEdge];
 };
 
-test('the map lists the course once, and the states of the asked milestones only', () => {
+test("the map sends the node list once, and only the requested milestones' states", () => {
   const user = learner();
   const { milestoneMap } = home(user);
   expect(new Set(milestoneMap.mapNodes.map(({ nodeId }) => String(nodeId.encode()))).size).toBe(148);
@@ -38,7 +38,7 @@ test('the map lists the course once, and the states of the asked milestones only
   expect([homeMilestoneMap.mapNodes, homeMilestoneMap.homeMapHash]).toEqual([[], homeMapHash]);
 });
 
-test('a user goes on with each completed lesson, by the reviews of a unit and the test of a milestone', () => {
+test('completing lessons advances a user through unit reviews and milestone tests', () => {
   const user = learner();
   const complete = (id: string, type: IMLessonType) =>
     lessonAnswers.CompleteLesson!(ReqOfCompleteLesson.from({ lessonId: LessonID.from({ id, type }) }), user);
@@ -67,7 +67,7 @@ test('a user goes on with each completed lesson, by the reviews of a unit and th
   expect(home(user).card.cardType).toBe(HomeCardType.HOME_CARD_TYPE_LESSON_END);
 });
 
-test('users begin at places of their own, and a tester can have a thousand nodes', () => {
+test('users have their own start positions, and a tester can order a thousand nodes', () => {
   expect([place(learner('13800000002')), place(learner('13900000000'))]).toEqual([
     [220200104n, true],
     [200000001n, false],

@@ -1,25 +1,25 @@
 /**
- * The sample course: milestones with units of lessons. It comes in two lengths; the long one has a thousand nodes on the
- * map and teaches the same lessons over and over.
+ * The sample course: milestones with units of lessons. The long variant has a thousand map nodes and repeats the same
+ * lessons.
  */
 import { type LessonTitle, preparation, titles, type UnitTitles } from './titles';
 
 export interface Lesson {
-  /** The number that all messages name it by. */
+  /** The id used in all messages. */
   id: bigint;
   english: string;
   chinese: string;
   milestone: Milestone;
-  /** None for the lessons of the preparation, which has no units. */
+  /** Undefined for preparation lessons, which have no units. */
   unit?: Unit;
-  /** From 1, within the unit. */
+  /** One-based, within the unit. */
   index: number;
 }
 
 export interface Unit {
   id: bigint;
   theme: string;
-  /** From 1, within the milestone. */
+  /** One-based, within the milestone. */
   index: number;
   lessons: Lesson[];
 }
@@ -31,7 +31,7 @@ export interface Milestone {
   /** Such as "初". */
   stage: string;
   units: Unit[];
-  /** Of all its units, in order. */
+  /** The lessons of all its units, in order. */
   lessons: Lesson[];
 }
 
@@ -77,7 +77,7 @@ function addLessons(milestone: Milestone, lessons: readonly LessonTitle[], unit?
   }
 }
 
-/** The same items again from the start until there are so many. */
+/** Cycles through `items` to return `count` of them. */
 const repeated = <T>(items: readonly T[], count: number): T[] =>
   Array.from({ length: count }, (_, i) => items[i % items.length]!);
 

@@ -10,11 +10,11 @@ import { addStudyTime, CHECK_IN_SECONDS, isRecordDay, studiedToday } from './stu
 
 /** What a tester can change about a user's course. */
 export interface CourseOrder {
-  /** Ends what the user is at: a lesson, its reviews or a test. */
+  /** Completes the user's current lesson, reviews or test. */
   complete?: boolean;
-  /** Starts the course anew, with about 150 or with 1000 nodes. */
+  /** Restarts the course with about 150 or with 1000 nodes. */
   length?: 'sample' | 'long';
-  /** In place of the next lesson, or that again. */
+  /** Replaces the next lesson's card; 'lesson' restores it. */
   offer?: HomeOffer | 'lesson';
 }
 
@@ -43,7 +43,7 @@ export const answers: Answers = {
   HomeV2({ homeMapHash, userPosition }, user) {
     const state = progress(user);
     const here = state.stops[state.at]!;
-    // Where the app still shows the user: it walks on from there.
+    // The position that the app still shows; the walk starts there.
     const before = state.stops.find((stop) => nodeIdOf(stop).equals(userPosition)) ?? here;
     const home = RespOfHome.from({
       errNo: 0,
@@ -57,7 +57,7 @@ export const answers: Answers = {
       }),
     });
     const { offer } = user.part(newWish);
-    // Without a card the app invites to log in.
+    // Without a card the app shows a login prompt.
     if (offer) home.card = offerCard(offer);
     else if (user !== user.guest) home.card = currentCard(user);
     return home;

@@ -1,4 +1,4 @@
-/** The course and a user's way through it, as the map of the home page shows them. */
+/** Builds the home page's map messages from the course and a user's progress. */
 import {
   HomeMapNode,
   HomeMapNodeInfo,
@@ -37,7 +37,7 @@ export function nodeIdOf({ lesson, milestone }: Stop): LessonMapNodeId {
 
 const nodes = new Map<Course, HomeMapNode[]>();
 
-/** In the order of the course: a milestone before its units, a unit before its lessons. */
+/** Returns the nodes in course order: a milestone before its units, a unit before its lessons. */
 function nodesOf(course: Course): HomeMapNode[] {
   let known = nodes.get(course);
   if (!known) {
@@ -55,7 +55,7 @@ function milestoneNode(milestone: Milestone): HomeMapNode {
   return HomeMapNode.from({ nodeId: milestoneNodeId(milestone), levelTitle: level, milestoneTitle: stage });
 }
 
-/** The lesson's node, after that of the unit that it opens. */
+/** Returns the lesson's node, preceded by the unit's node if it is the unit's first lesson. */
 function lessonNodes(lesson: Lesson): HomeMapNode[] {
   const { unit, index } = lesson;
   const node = HomeMapNode.from({ nodeId: lessonNodeId(lesson), title: unit ? `${unit.index}-${index}` : `${index}` });
@@ -63,10 +63,7 @@ function lessonNodes(lesson: Lesson): HomeMapNode[] {
   return [HomeMapNode.from({ nodeId: unitNodeId(unit), title: `U${unit.index}` }), node];
 }
 
-/**
- * The user's place, and the states of the nodes of these milestones. Who has the list of nodes already, by its hash, is
- * not sent it again.
- */
+/** Returns the user's position and these milestones' node states. Omits the node list if the client's hash matches. */
 export function mapOf(state: Progress, milestoneIds: readonly bigint[], knownHash: string): HomeMilestoneMap {
   const mapNodes = nodesOf(state.course);
   const homeMapHash = `course-${mapNodes.length}`;

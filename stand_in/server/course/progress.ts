@@ -1,10 +1,10 @@
-/** How far each user has come in the course, and who else is on the way. */
+/** Each user's progress through the course, and their companions. */
 import { StudyCompanion } from '@/protocol/common';
 import { pictureUrl } from '../addresses';
 import type { User } from '../world';
 import { type Course, type Lesson, longCourse, type Milestone, sampleCourse } from './course';
 
-/** Where a user can stand: at a lesson, or at the test that leads to a milestone. */
+/** A position in the course: a lesson, or the test that leads to a milestone. */
 export interface Stop {
   milestone: Milestone;
   lesson?: Lesson;
@@ -15,16 +15,16 @@ export interface Progress {
   stops: Stop[];
   /** Index of the user's stop. */
   at: number;
-  /** The lesson is learned and its reviews wait, on the way to the next stop. */
+  /** True if the lesson is done and its reviews are pending before the next stop. */
   isOnEdge: boolean;
-  /** Lessons that wait to be reviewed, by the lesson after which they wait. */
+  /** Pending review counts, by the lesson that they follow. */
   reviews: Map<Lesson, number>;
   companions: Map<Stop, StudyCompanion[]>;
 }
 
 interface Start {
   milestoneId: bigint;
-  /** From 1. */
+  /** One-based. */
   unit: number;
   lesson: number;
   isOnEdge?: boolean;
@@ -32,13 +32,13 @@ interface Start {
 
 const UNIT_REVIEWS = 2;
 
-/** The two accounts that every new device knows. All others begin at the beginning. */
+/** Start positions of the two preset accounts. All other users start at the beginning. */
 const starts: Record<string, Start> = {
   '13800000001': { milestoneId: 21020n, unit: 2, lesson: 2 },
   '13800000002': { milestoneId: 22020n, unit: 1, lesson: 4, isOnEdge: true },
 };
 
-/** How many stand how many stops further on, or behind. */
+/** Companion counts by their distance in stops, ahead or behind. */
 const companionGroups = [
   [5, 1],
   [2, 2],
@@ -54,7 +54,7 @@ export function progress(user: User): Progress {
 
 const newProgress = (user: User) => begin(sampleCourse, user);
 
-/** Starts the course anew, in one of its lengths. */
+/** Restarts the course in its sample or long variant. */
 export function beginCourse(user: User, isLong: boolean): void {
   Object.assign(progress(user), begin(isLong ? longCourse : sampleCourse, user));
 }
@@ -102,7 +102,10 @@ function placeCompanions(stops: Stop[], at: number): Map<Stop, StudyCompanion[]>
   return new Map(groups.filter((group): group is [Stop, StudyCompanion[]] => group[0] !== undefined));
 }
 
-/** The stop is done: on to the reviews of a whole unit, else to the next stop. The course ends on the way past its last. */
+/**
+ * Completes the stop: advances to the reviews at the end of a unit, otherwise to the next stop. The course ends on the
+ * path after its last stop.
+ */
 export function moveOn(state: Progress): void {
   if (state.isOnEdge && state.at === state.stops.length - 1) return;
   const { lesson } = state.stops[state.at]!;

@@ -1,4 +1,4 @@
-/** What the sample course teaches: by milestone its units, each with a theme and its lessons in English and Chinese. */
+/** The sample course's content: units by milestone, each with a theme and lesson titles in English and Chinese. */
 export type LessonTitle = readonly [english: string, chinese: string];
 export type UnitTitles = readonly [theme: string, ...lessons: LessonTitle[]];
 

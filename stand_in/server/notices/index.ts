@@ -1,4 +1,4 @@
-/** Notices of the mine tab, and the messages of the long connection that announce them. */
+/** The mine tab's notices, and the push messages that announce them. */
 import {
   Button,
   CommonPopUp,
@@ -20,10 +20,10 @@ import type { Answers } from '../operations';
 import type { User } from '../world';
 
 interface Notices {
-  /** Those not yet shown, by channel. */
+  /** Notices not yet shown, by channel. */
   waiting: Map<WSChannel, WSNotice>;
   messages: WsMessage[];
-  /** Ids go on from the clock, so that an app that remembers an older server's ids still takes the new ones. */
+  /** Ids are seeded from the clock, so that an app with an id from an earlier server run still accepts new messages. */
   lastId: bigint;
 }
 
@@ -60,7 +60,7 @@ function studyGroupInvitation(id: bigint): CommonPopUp {
   });
 }
 
-/** Brings news on these channels and returns the id of the message that announces it. */
+/** Adds notices on these channels and returns the id of the push message that announces them. */
 export function notify(user: User, channels: number[]): bigint {
   const state = notices(user);
   state.lastId += 1n;
@@ -77,7 +77,7 @@ export const answers: Answers = {
   },
 
   PullNotice({ channels }, user) {
-    // A red dot goes out with a notice that has no key.
+    // A notice without a key clears a red dot.
     const waiting = channels.map((channel) => notices(user).waiting.get(channel) ?? WSNotice.from({ channel }));
     const shown = waiting.filter(({ channel, noticeKey }) => noticeKey || channel !== WSChannel.CHANNEL_MY_TAB_POP_UP);
     return RespOfPullNotice.from({ errNo: 0, notices: shown });

@@ -1,4 +1,4 @@
-/** What new users say about themselves, and how far they have come. */
+/** New users' onboarding answers and progress. */
 import {
   NewUserProgress,
   RespOfGetNewUserLabel,
@@ -36,7 +36,7 @@ const levels = [
   UserInitLevelInfo.from({ initLevel: UserInitLevel.UserInitAdvancedLevel, title: '高级', desc: '能流利地表达看法' }),
 ];
 
-/** A new user who logs in goes on with what was said on this device before. */
+/** A new user who logs in inherits the answers given as a guest on this device. */
 export function onboarding(user: User): Onboarding {
   return user.part(newOnboarding);
 }
