@@ -1,4 +1,4 @@
-// Families of honours: milestone badges, user levels, medals, ranks.
+// Award artwork: milestone badges, user levels, medals and ranks.
 import { lands } from './map/lands';
 import { colour } from './palette';
 import {

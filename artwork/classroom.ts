@@ -40,7 +40,7 @@ export const welcomeSpeech = [
 ];
 export const welcomeLength = 8;
 
-/** The welcome video's picture at a moment. */
+/** Returns the welcome video's frame at a given time. */
 export function welcome(second: number) {
   const speech = welcomeSpeech.findLast(({ from }) => second >= from - 0.2) ?? welcomeSpeech[0];
   const isSpeaking = second >= speech.from && second < speech.to;

@@ -1,4 +1,4 @@
-// Icons on a grid of 24 by 24, as functions of their colour. `icon` places one in a picture of any size.
+// Icons on a 24 by 24 grid, as functions of their colour. `icon` places one in a picture of any size.
 import { colour } from './palette';
 import { at, circle, line, type Picture, path, picture, rect, resized, soft, text } from './svg';
 
@@ -8,7 +8,7 @@ export const icon = (glyph: Glyph, colour: string, size = 24, strokeWidth = 2): 
   picture(size, size, at(0, 0, glyph(colour, strokeWidth), size / 24));
 
 interface DiscLook {
-  /** The icon's and the disc's share of the picture's width. */
+  /** The icon's and the disc's size as fractions of the picture's width. */
   icon?: number;
   disc?: number;
   ink?: string;
@@ -27,7 +27,7 @@ export function discIcon(glyph: Glyph, fill: string, size = 48, look: DiscLook =
   );
 }
 
-/** Done, or chosen. */
+/** A check mark for "done" or "selected". */
 export const tick = (size: number, disc = 1, fill: string = colour.green, ink: string = colour.white) =>
   discIcon(check, fill, size, { icon: disc * 0.76, disc, ink, strokeWidth: 3.4 });
 
@@ -124,7 +124,7 @@ export const quotation: Glyph = (c) =>
     'M10 5Q4 7.4 4 13.4Q4 18 7.4 18A3.6 3.6 0 1 0 7.6 10.8Q7.8 8 10.6 6.6ZM20 5Q14 7.4 14 13.4Q14 18 17.4 18A3.6 3.6 0 1 0 17.6 10.8Q17.8 8 20.6 6.6Z',
     c,
   );
-/** Opens what somebody says. */
+/** An opening quotation mark. */
 export const quotationMark = (colour: string, width = 21, height = 16) =>
   resized(picture(21, 16, at(-2.6, -4.6, quotation(colour), 1.1)), width, height);
 /** The print of a rubber stamp. */

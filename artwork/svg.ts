@@ -1,4 +1,4 @@
-// The few shapes that every drawing is made of. A drawing is SVG text in logical pixels with its size.
+// SVG primitives shared by all drawings. A drawing is SVG markup in logical pixels, plus its size.
 
 export interface Picture {
   width: number;
@@ -15,7 +15,7 @@ export const picture = (width: number, height: number, ...svg: string[]): Pictur
   svg: svg.join(''),
 });
 
-/** A stored drawing's picture in another size; the drawing is scaled to fit and centred. */
+/** Returns a drawing at another size, scaled to fit and centred. */
 export function resized(source: Picture, width: number, height: number): Picture {
   const scale = Math.min(width / source.width, height / source.height);
   const x = (width - source.width * scale) / 2;
@@ -27,7 +27,7 @@ export function resized(source: Picture, width: number, height: number): Picture
 export const gradient = (from: string, to: string, angle = 90) =>
   `url(#g_${from.replace('#', '')}_${to.replace('#', '')}_${angle})`;
 
-/** The definitions of every gradient that a drawing names. */
+/** Returns the definitions of every gradient that a drawing references. */
 export function gradientDefinitions(svg: string): string {
   const names = new Set([...svg.matchAll(/url\(#(g_\w+_\w+_-?\d+)\)/g)].map((match) => match[1]));
   const definitions = [...names].map((name) => {
@@ -93,13 +93,13 @@ export function star(x: number, y: number, radius: number, fill: string, points 
   return soft(`M${corners.join('L')}Z`, fill, radius * 0.25);
 }
 
-/** Content cut to the inside of a shape, itself given as SVG. */
+/** Clips content to a shape, also given as SVG. */
 export function clipped(shape: string, content: string): string {
   const id = `c${hash(shape)}`;
   return `<clipPath id="${id}">${shape}</clipPath><g clip-path="url(#${id})">${content}</g>`;
 }
 
-/** The same numbers for the same seed, so that a family of pictures comes out alike at every run. */
+/** A seeded random number generator, so that the pictures are identical on every run. */
 export function random(seed: string | number): () => number {
   let state = hash(String(seed));
   return () => {

@@ -1,4 +1,4 @@
-// The app's moving pictures by their path under public/assets/.
+// The app's animations by their path under public/assets/.
 import { milestoneBadge, rankMedal } from '../badges';
 import { colour } from '../palette';
 import { robot, robotHead } from '../robot';
@@ -8,7 +8,7 @@ import { type Animation, box, fill, group, outline, oval, Scene, starShape, stea
 const { green, ink, white, amber, red, blue, violet, orange } = colour;
 const party = [green, amber, red, blue, violet, '#FF9FD6'];
 
-/** Something pops up, a little too far, and settles. */
+/** Scale keyframes that pop in, overshoot and settle. */
 const pop = (from: number, size = 100): [number, number][] => [
   [from, 0],
   [from + 7, size * 1.14],
@@ -50,7 +50,7 @@ function speaker(tint: string, speaking: boolean, size = 24) {
   return scene;
 }
 
-/** Upright bars that rise and fall in turn. */
+/** Vertical bars that rise and fall in turn. */
 function bars(width: number, height: number, count: number, thickness: number, tint: string, seed: string) {
   const scene = new Scene(width, height, 48);
   const next = random(seed);
@@ -364,7 +364,7 @@ const praise: Parameters<typeof robot>[0][] = [
   { arms: 'up', eyes: 'happy', accent: orange, hat: 'graduate' },
 ];
 
-/** The robot's joy grows with the number of right answers in a row. */
+/** The robot's celebration grows with the number of consecutive correct answers. */
 function streak(count: number) {
   const scene = new Scene(130, 130, 66);
   burst(scene, 65, 65, 60, 8, 6 + count * 2);

@@ -1,9 +1,9 @@
-// Builds Lottie files from a few layers: shapes and pictures that move by keyframes.
+// Builds Lottie files from layers of shapes and images animated by keyframes.
 import type { Picture } from '../svg';
 
 export type Value = number | number[];
 
-/** Keyframes: [frame, value] pairs in order. A single value stays as it is. */
+/** Keyframes as ordered [frame, value] pairs, or a single constant value. */
 export type Track = Value | [frame: number, value: Value][];
 
 export interface Motion {
@@ -14,7 +14,7 @@ export interface Motion {
   angle?: Track;
   /** In percent. */
   opacity?: Track;
-  /** The point that stays in place while the layer turns and grows; for pictures their middle. */
+  /** The origin of rotation and scaling; the centre for images. */
   anchor?: number[];
   from?: number;
   to?: number;
@@ -24,7 +24,7 @@ export interface Animation {
   width: number;
   height: number;
   frames: number;
-  /** The named parts; `loop` ones go on and on. */
+  /** Named segments; those with `loop` repeat. */
   parts?: { name: string; from: number; frames: number; loop?: boolean }[];
   layers: object[];
   pictures: { id: string; picture: Picture }[];
@@ -44,7 +44,7 @@ export function animated(track: Track): object {
   return { a: 1, k };
 }
 
-/** Keyframes that go evenly, for waves and turns without end. */
+/** Linear keyframes, for endless waves and rotations. */
 export function steady(track: [number, Value][]): object {
   const ease = { i: { x: 0.7, y: 0.7 }, o: { x: 0.3, y: 0.3 } };
   return { a: 1, k: track.map(([t, value], i) => ({ t, s: list(value), ...(i < track.length - 1 ? ease : {}) })) };
@@ -109,7 +109,7 @@ const still = {
   o: { a: 0, k: 100 },
 };
 
-/** Shapes with one common look; the look's items follow the shapes. */
+/** Groups shapes with a shared style; the style items come after the shapes. */
 export const group = (...items: object[]) => ({ ty: 'gr', it: [...items, still] });
 
 const transform = ({ position = [0, 0], scale = 100, angle = 0, opacity = 100, anchor = [0, 0] }: Motion) => {
@@ -124,7 +124,7 @@ const transform = ({ position = [0, 0], scale = 100, angle = 0, opacity = 100, a
   };
 };
 
-/** Collects the layers of one file; the first one added lies at the back. */
+/** Collects the layers of one file, from back to front. */
 export class Scene {
   private readonly _layers: any[] = [];
   private readonly _pictures: Animation['pictures'] = [];
@@ -139,7 +139,7 @@ export class Scene {
     return this._add(motion, { ty: 4, shapes });
   }
 
-  /** A drawing, its middle on the layer's position. */
+  /** Adds a drawing, centred on the layer's position. */
   picture(drawing: Picture, motion: Motion): this {
     let known = this._pictures.find(({ picture }) => picture.svg === drawing.svg);
     if (!known) {
@@ -170,13 +170,13 @@ export class Scene {
     return { width, height, frames, parts, pictures, layers: [...this._layers].reverse() };
   }
 
-  /** The whole file is one animation of this name. */
+  /** Returns the whole scene as one animation with this name. */
   named(name: string, loop = false): Animation {
     return this.build({ name, from: 0, frames: this.frames, loop });
   }
 }
 
-/** The file's text. `draw` gives a picture as a data address. */
+/** Returns the file's JSON. `draw` converts a picture to a data URL. */
 export async function lottieFile(animation: Animation, draw: (picture: Picture) => Promise<string>): Promise<string> {
   const { width, height, frames, parts = [], layers, pictures } = animation;
   const assets: object[] = [];

@@ -1,4 +1,4 @@
-// The lands of the course. Each milestone has a colour of its own and things that stand only there.
+// The map's landscapes ("lands"). Each milestone has its own colour and scenery.
 import { colour } from '../palette';
 import * as s from './scenery';
 

@@ -1,5 +1,5 @@
-// What stands beside the learner's way on the map. Every thing stands on the point (0, 0) and reaches upwards; the
-// numbers after the names are its width and height.
+// Scenery beside the path on the map. Each object stands on the point (0, 0) and extends upwards; the numbers after the
+// names are its width and height.
 import { colour } from '../palette';
 import { robot, robotHead } from '../robot';
 import { at, circle, clipped, ellipse, faded, line, path, rect, soft, star, text } from '../svg';
@@ -10,7 +10,7 @@ const woodDark = '#946A43';
 const glass = '#FFF3C4';
 const dusk = '#2B3A55';
 
-/** The soft shadow that a thing of this width throws to the lower right. */
+/** The soft shadow that an object of this width casts to the lower right. */
 const shadow = (width: number) => ellipse(width * 0.12, 1, width / 2, width * 0.09 + 2, '#06324A26');
 /** Darkens the side away from the light. */
 const shade = (d: string) => path(d, '#06324A1F');

@@ -15,7 +15,7 @@ const nodeOffset = 24;
 
 const wayLight = '#FFFFFF24';
 const wayWidth = 62;
-// Halfway between two nodes the way lies aslant, which makes it wider along the tile's end.
+// Halfway between two nodes the road runs diagonally, so it is wider along the tile's edge.
 const half = (wayWidth / 2) * 1.03;
 const [left, right] = [width / 2 - half, width / 2 + half];
 
@@ -35,7 +35,7 @@ function banks(next: () => number, shade: string, halves = 2) {
   return `${side()}<g transform="translate(${width} 0) scale(-1 1)">${side()}</g>`;
 }
 
-/** The broad way under the path that the map draws from node to node; `side` is 1 for a node on the right. */
+/** The broad road under the path that the map draws between nodes; `side` is 1 for a node on the right. */
 function way(side: number) {
   const points = Array.from({ length: 34 }, (_, i) => {
     const y = -15 + i * 10;
@@ -57,7 +57,7 @@ function pair(land: Land, code: string, index: number) {
   const next = random(`${code} ${index}`);
   const side = index % 2 ? -1 : 1;
   const shift = (range: number) => (next() - 0.5) * range;
-  // x counts from the edge away from the node.
+  // x is measured from the edge opposite the node.
   const put = (x: number, y: number, thing: string, scale = 1) => at(side > 0 ? x : width - x, y, thing, scale);
   // The lowest tile of all lies under the course's first node and has another tile above it: nothing may cross there.
   const last = index === 11;
