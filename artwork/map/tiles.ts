@@ -157,7 +157,10 @@ const codes = Object.keys(lands);
 for (const [position, code] of codes.entries()) {
   const land = lands[code];
   const name = (tile: string | number) => `images/learn/${code}${tile}.png`;
-  [mapTiles[name('-U1')], mapTiles[name('-U0')]] = halves(border(land, code, lands[codes[Math.max(0, position - 1)]]));
+  const below = lands[codes[Math.max(0, position - 1)]];
+  // The course can end in any land, so the last border keeps its own neutral shade on both sides.
+  const shade = code === 'B21' ? land.shade : below.shade;
+  [mapTiles[name('-U1')], mapTiles[name('-U0')]] = halves(border(land, code, { ...below, shade }));
   if (code === 'B21') continue;
   for (let i = 0; i < 12; i++) [mapTiles[name(2 * i + 2)], mapTiles[name(2 * i + 1)]] = halves(pair(land, code, i));
   mapTiles[name('-E')] = start(land, at(40, 112, pick(land.sights, 1)) + at(330, 120, pick(land.sights, 0)));

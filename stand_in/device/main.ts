@@ -2,6 +2,7 @@
 
 import type { ControlGroup } from '../host/controls';
 import type { StandIn } from '../host/switches';
+import { showKeyboardWhileTyping } from './keyboard';
 import { Panel } from './panel';
 
 const FRAME_HEIGHT = 860;
@@ -34,5 +35,6 @@ function fitPhone(): void {
 frame.addEventListener('load', showPanel);
 showPanel();
 setInterval(showNotch, 250);
+showKeyboardWhileTyping(phone, frame);
 addEventListener('resize', fitPhone);
 fitPhone();

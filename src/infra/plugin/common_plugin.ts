@@ -4,7 +4,7 @@ import { device, directories, MethodChannel, replyOf } from '@/platform';
 const channel = new MethodChannel('common');
 
 /** Android package name of the brand's main app. */
-const MAIN_APP_PACKAGE = 'com.quorvel.qingyan';
+const MAIN_APP_PACKAGE = 'com.quorvel.english';
 
 export class CommonPlugin {
   static async getAppInfo(): Promise<Record<string, any> | undefined> {

@@ -7,6 +7,7 @@ import { type Color, cssColor } from '../core/color';
 import { Follower } from '../core/notifiers';
 import { State } from '../core/state';
 import { view } from '../core/view';
+import { screen } from '../screen/screen';
 import { glyphCss, lineHeight } from '../text/css';
 import type { TextAlign } from '../text/paragraph';
 import { DefaultTextStyle } from '../text/text';
@@ -55,6 +56,8 @@ const inputModes = {
   visiblePassword: 'email',
 } as const;
 
+const REVEAL_DELAY_MS = 100;
+
 /** The field with the keyboard, so that a page's first `autofocus` wins. */
 let focused: TextFieldState | null = null;
 
@@ -77,6 +80,7 @@ class TextFieldState extends State<TextFieldProps> {
     this.own(this.ownController);
     this.own(this.ownFocus);
     this.followRoute();
+    this.followKeyboard();
   }
 
   override didUpdateWidget({ controller = this.ownController, focusNode = this.ownFocus }: TextFieldProps) {
@@ -170,6 +174,12 @@ class TextFieldState extends State<TextFieldProps> {
     };
     this.own(route.secondaryAnimation.listen(follow));
     void route.popped.then(() => this.focus.unfocus());
+  }
+
+  /** The browser reveals a focused field too, but before the page has made room for the keyboard. */
+  private followKeyboard(): void {
+    const reveal = () => this.focus.hasFocus && this.element?.scrollIntoView({ block: 'nearest' });
+    this.own(screen.listen(() => screen.keyboardHeight > 0 && this.after(REVEAL_DELAY_MS, reveal)));
   }
 
   private readonly takeElement = (element: TextElement | null) => {

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { fakeHost } from '@/platform/testing';
-import { MediaInfo, ScreenMedia, State, screen, view } from '@/toolkit';
+import { MediaInfo, ScreenMedia, State, screen, TextField, unfocus, view } from '@/toolkit';
 import { settle, show } from '../testing';
 
 afterEach(async () => {
@@ -54,4 +54,28 @@ it('listeners hear of changes only, and unfollowed numbers are never old', async
   await page.viewport(390, 700);
   await settle();
   expect([screen.width, heard.mock.calls.length]).toEqual([390, 1]);
+});
+
+it('a web view that shrinks while a field has the focus counts as the keyboard until it grows back', async () => {
+  const { element } = await show(<TextField autofocus />);
+  const measured = () => [screen.height, screen.keyboardHeight, element.offsetHeight];
+  await page.viewport(375, 512);
+  await settle();
+  expect(measured()).toEqual([812, 300, 812]);
+  unfocus();
+  expect(measured()).toEqual([812, 300, 812]);
+  await page.viewport(375, 812);
+  await settle();
+  expect(measured()).toEqual([812, 0, 812]);
+  await page.viewport(375, 600);
+  await settle();
+  expect(measured()).toEqual([600, 0, 600]);
+});
+
+it('a window that stays small after the focus has gone is no keyboard', async () => {
+  await show(<TextField autofocus />);
+  await page.viewport(375, 512);
+  await settle();
+  unfocus();
+  await expect.poll(() => [screen.height, screen.keyboardHeight], { timeout: 3000 }).toEqual([512, 0]);
 });

@@ -5,6 +5,7 @@
 import { type Insets, insets } from '@/platform';
 import { sameContent } from '../core/equality';
 import { ChangeNotifier, type Listener } from '../core/notifiers';
+import { Viewport } from './viewport';
 
 export interface ScreenMetrics {
   readonly size: { readonly width: number; readonly height: number };
@@ -18,11 +19,10 @@ export interface ScreenMetrics {
 }
 
 const NONE: Insets = { top: 0, bottom: 0, left: 0, right: 0 };
-/** Pages grow by less than this when the browser's own bars move. */
-const SMALLEST_KEYBOARD = 60;
 
 class Screen extends ChangeNotifier {
   private known: ScreenMetrics | null = null;
+  private readonly viewport = new Viewport();
   private unfollow: (() => void) | null = null;
 
   get metrics(): ScreenMetrics {
@@ -37,6 +37,11 @@ class Screen extends ChangeNotifier {
 
   get height(): number {
     return this.metrics.size.height;
+  }
+
+  /** 0 while the keyboard is closed. */
+  get keyboardHeight(): number {
+    return this.metrics.viewInsets.bottom;
   }
 
   get pixelRatio(): number {
@@ -63,11 +68,10 @@ class Screen extends ChangeNotifier {
     this.known = this.measure();
     const update = () => this.update();
     const changes = insets.listen(update);
-    const sources = [window, window.visualViewport].filter((one) => one !== null);
-    for (const source of sources) source.addEventListener('resize', update);
+    const unwatch = this.viewport.watch(update);
     return () => {
       changes.cancel();
-      for (const source of sources) source.removeEventListener('resize', update);
+      unwatch();
     };
   }
 
@@ -79,16 +83,14 @@ class Screen extends ChangeNotifier {
   }
 
   private measure(): ScreenMetrics {
-    const { innerWidth: width, innerHeight: height, devicePixelRatio, visualViewport } = window;
-    const hidden = visualViewport ? Math.round(height - visualViewport.height * visualViewport.scale) : 0;
-    const keyboard = hidden >= SMALLEST_KEYBOARD ? hidden : 0;
+    const { width, height, keyboard } = this.viewport.measure();
     const covered = insets.current;
     return {
       size: { width, height },
       padding: { ...covered, bottom: Math.max(0, covered.bottom - keyboard) },
       viewPadding: covered,
       viewInsets: { ...NONE, bottom: keyboard },
-      devicePixelRatio,
+      devicePixelRatio: window.devicePixelRatio,
     };
   }
 }

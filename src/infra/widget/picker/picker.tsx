@@ -110,10 +110,10 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
   override afterBuild() {
     const { selecteds, adapter, options } = this.widget.picker;
     if (options.changeToFirst) return;
-    const last = (column: number) => adapter.getLength(column) - 1;
     selecteds.forEach((item, column) => {
-      if (item <= last(column)) return;
-      this.after(REPAIR_DELAY_MS, () => this._controllers[column]!.jumpToItem(last(column)));
+      // Read now, not in the timer: the adapter has already clamped its value, and the column may grow again by then.
+      const last = adapter.getLength(column) - 1;
+      if (item > last) this.after(REPAIR_DELAY_MS, () => this._controllers[column]!.jumpToItem(last));
     });
   }
 

@@ -71,6 +71,16 @@ it('changeToFirst resets all later wheels', async () => {
   expect([picker.selecteds, picker.adapter.text.slice(0, 10)]).toEqual([[124, 0, 0], '2024-01-01']);
 });
 
+it('the wheels and the value agree after the month wheel has raced past February', async () => {
+  const picker = await openPicker();
+  const finger = new Finger().down(text('1'));
+  for (let way = 0; way < 74; way += 2) finger.move(0, -2);
+  await wait(80);
+  finger.up();
+  await wait(900);
+  expect([picker.adapter.text.slice(0, 10), picker.selecteds]).toEqual(['2023-03-28', [123, 2, 27]]);
+});
+
 it.each([
   ['男', GenderType.male],
   ['女', GenderType.female],
