@@ -1,4 +1,4 @@
-/** Shows views in a test page and waits for them. */
+/** Helpers for rendering and driving views in browser tests. */
 import { createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
@@ -13,11 +13,11 @@ export interface Shown {
 
 const browserFrame = requestAnimationFrame.bind(window);
 const browserTimeout = setTimeout.bind(window);
-const FRAME = 16;
+const FRAME_MS = 16;
 
 /**
- * From here on time stands still in this file except while a test settles or waits. Animations and timers then run the
- * same however busy the machine is.
+ * Installs fake timers for this file. Time then advances only in `settle` and `wait`, so a busy machine does not affect
+ * animations or timers.
  */
 export function holdTime(): void {
   const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const;
@@ -25,16 +25,16 @@ export function holdTime(): void {
   afterAll(() => void vi.useRealTimers());
 }
 
-/** Lets the browser and React do what is due now. */
+/** Yields one real frame and task, so that the browser and React flush pending work. */
 async function turn(): Promise<void> {
   await new Promise((resolve) => browserFrame(resolve));
   await new Promise((resolve) => browserTimeout(resolve));
 }
 
-/** The page's work of this moment is done: events, promises, builds and one frame. */
+/** Flushes events, promises and renders, and advances by `frames` frames. */
 export async function settle(frames = 2): Promise<void> {
   for (let i = 0; i < frames; i++) {
-    if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(FRAME);
+    if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(FRAME_MS);
     await turn();
   }
 }
@@ -47,17 +47,17 @@ export async function wait(milliseconds: number): Promise<void> {
   await settle();
 }
 
-/** Milliseconds that a finger takes for each move. */
-const MOVE = 5;
+/** Simulated milliseconds per move. */
+const MOVE_MS = 5;
 const SWIPE_MOVES = 8;
 
-/** A finger on the page. Without a place it touches the middle of the element. */
+/** A simulated pointer. Given an element, it touches its centre. */
 export class Finger {
   private static ids = 100;
   private readonly id = Finger.ids++;
   private x = 0;
   private y = 0;
-  /** How far its events are ahead of the clock. */
+  /** How far its event timestamps are ahead of the clock. */
   private ahead = 0;
 
   constructor(private readonly pointerType = 'touch') {}
@@ -71,11 +71,11 @@ export class Finger {
   move(dx: number, dy = 0): this {
     this.x += dx;
     this.y += dy;
-    this.ahead += MOVE;
+    this.ahead += MOVE_MS;
     return this.send('pointermove');
   }
 
-  /** Moves fast and evenly: lifting right after it flings. */
+  /** Moves fast at a constant speed, so that an immediate `up()` flings. */
   swipe(dx: number, dy = 0): this {
     for (let i = 0; i < SWIPE_MOVES; i++) this.move(dx / SWIPE_MOVES, dy / SWIPE_MOVES);
     return this;
@@ -109,7 +109,7 @@ export async function tap(on: Element | { x: number; y: number }): Promise<void>
   await settle();
 }
 
-/** Shows the views until the test has ended. */
+/** Renders the views and unmounts them when the test finishes. */
 export async function show(views: ReactNode): Promise<Shown> {
   const element = document.createElement('div');
   element.className = 'tk-root';
@@ -132,8 +132,8 @@ export async function show(views: ReactNode): Promise<Shown> {
 }
 
 /**
- * For tests that look at single frames: views are drawn at once, and time moves only by `vi.advanceTimersByTime`. Each
- * test of the file gets a new page.
+ * For tests that inspect single frames: renders synchronously, and time advances only through `vi.advanceTimersByTime`.
+ * Each test gets a new root.
  */
 export function frameByFrame(): { draw(views: ReactNode): void } {
   let element: HTMLElement;

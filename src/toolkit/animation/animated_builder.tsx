@@ -1,4 +1,4 @@
-/** Builds its content again whenever an animation or notifier moves. For a mere change of style `Moving` costs less. */
+/** Rebuilds its content whenever an animation or notifier changes. `Moving` is cheaper when only a style changes. */
 import type { ReactNode } from 'react';
 import { type Followed, Follower } from '../core/notifiers';
 import { State } from '../core/state';

@@ -1,6 +1,6 @@
 /**
- * Shows one child and goes over to the next one when its key or type changes. The old child stays as it was, alive and
- * mounted, until it has gone.
+ * Shows one child and transitions to the next when its key or type changes. The old child stays mounted, with its last
+ * props, until its transition ends.
  */
 import { Fragment, isValidElement, type ReactNode } from 'react';
 import { State } from '../core/state';
@@ -12,19 +12,22 @@ import { CurvedAnimation } from './derived_animation';
 import { FadeTransition } from './transitions';
 
 export interface AnimatedSwitcherProps {
-  /** Milliseconds. */
+  /** In milliseconds. */
   duration: number;
   reverseDuration?: number;
   curve?: Curve;
-  /** For the children that leave; their animation runs back from 1 to 0. */
+  /** The curve of outgoing children, whose animation runs back from 1 to 0. */
   reverseCurve?: Curve;
-  /** Moves a child by its animation, by default a fade. It must give the same pieces whether the child leaves or not. */
+  /**
+   * Wraps a child in its transition; defaults to a fade. Must return the same element tree for incoming and outgoing
+   * children, or they remount.
+   */
   transition?(child: ReactNode, animation: Animation<number>, leaves: boolean): ReactNode;
-  /** Where children of different sizes meet, by default in the middle. */
+  /** Aligns children of different sizes; defaults to the centre. */
   alignment?: StackProps['alignment'];
   /** 'expand' gives the children the switcher's own size. */
   fit?: StackProps['fit'];
-  /** Puts the new child under those that leave. */
+  /** Paints the incoming child below the outgoing ones. */
   newBelow?: boolean;
   children?: ReactNode;
 }

@@ -1,6 +1,6 @@
 /**
- * A value that moves in time. On each tick the value listeners run first, then those of the status. A run takes the
- * duration times the share of the range that is left; writing the value stops a run.
+ * An animated value. Each tick notifies the value listeners first, then the status listeners. A run lasts the duration
+ * times the remaining fraction of the range; setting the value stops it.
  */
 import { callAll } from '../core/errors';
 import { ChangeNotifier, type Listenable } from '../core/notifiers';
@@ -82,12 +82,12 @@ export class AnimationController extends ChangeNotifier implements Animation<num
     return this.currentStatus === 'dismissed';
   }
 
-  /** Units a second at this moment. */
+  /** The current velocity, in units per second. */
   get velocity(): number {
     return this.run ? this.run.simulation.dx(this.run.seconds) : 0;
   }
 
-  /** The returned promise ends when the run ends by itself; a run that is stopped never ends it. */
+  /** Resolves when the run completes. If the run is stopped, the promise never settles. */
   forward(from?: number): Promise<void> {
     this.direction = 'forward';
     if (from !== undefined) this.value = from;
@@ -110,7 +110,7 @@ export class AnimationController extends ChangeNotifier implements Animation<num
     return this.start(simulation);
   }
 
-  /** Swings to the end that the velocity points to. */
+  /** Springs to the bound that the velocity points to. */
   fling(velocity = 1): Promise<void> {
     this.direction = velocity < 0 ? 'reverse' : 'forward';
     const { distance } = FLING_TOLERANCE;
@@ -118,7 +118,7 @@ export class AnimationController extends ChangeNotifier implements Animation<num
     return this.start(new SpringSimulation(springWithRatio(1, 500), this.current, target, velocity, FLING_TOLERANCE));
   }
 
-  /** Runs from the lower to the upper bound over and over; with `reverse` there and back. */
+  /** Loops from the lower to the upper bound; with `reverse`, back and forth. */
   repeat({ reverse = false, period = this.duration }: { reverse?: boolean; period?: number } = {}): void {
     this.direction = 'forward';
     const { lowerBound, upperBound } = this;

@@ -1,10 +1,10 @@
-/** How a movement spends its time: a curve takes the share of time that has passed and gives the share of the way. */
+/** An easing function: maps the elapsed fraction of time to the fraction of progress. */
 
 export type Curve = (t: number) => number;
 
 const NEWTON_STEPS = 8;
 
-/** The curve of a cubic Bézier from (0, 0) to (1, 1) with the two control points given. */
+/** A cubic Bézier easing from (0, 0) to (1, 1) with the given control points. */
 export function cubic(x1: number, y1: number, x2: number, y2: number): Curve {
   const at = (a: number, b: number, t: number) => ((1 - 3 * b + 3 * a) * t + 3 * b - 6 * a) * t * t + 3 * a * t;
   const slope = (a: number, b: number, t: number) => 3 * (1 - 3 * b + 3 * a) * t * t + 2 * (3 * b - 6 * a) * t + 3 * a;
@@ -33,7 +33,7 @@ function bisect(rising: (t: number) => number, x: number): number {
   return (low + high) / 2;
 }
 
-/** The curve squeezed into a part of the whole time. */
+/** Compresses a curve into the interval from `begin` to `end`. */
 export function interval(begin: number, end: number, curve: Curve = Curves.linear): Curve {
   return (t) => curve(Math.min(1, Math.max(0, (t - begin) / (end - begin))));
 }

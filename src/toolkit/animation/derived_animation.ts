@@ -1,4 +1,4 @@
-/** An animation that is read through another one. It holds nothing: there is nothing to release. */
+/** An animation computed from a parent animation. It has no state, so it needs no disposal. */
 import type { Listener } from '../core/notifiers';
 import type { Animation, AnimationStatus, StatusListener } from './controller';
 import type { Curve } from './curves';
@@ -34,7 +34,7 @@ export class DerivedAnimation<T> implements Animation<T> {
   }
 }
 
-/** Runs along a curve, on the way back along another one if there is one. */
+/** Applies a curve to its parent, and optionally a different one in reverse. */
 export class CurvedAnimation extends DerivedAnimation<number> {
   constructor(parent: Animation<number>, curve: Curve, reverseCurve = curve) {
     super(parent, (t) => {

@@ -1,6 +1,6 @@
 /**
- * A view that two pages share: while one page gives way to the other, it flies from its old place to the new one. A page
- * that is swiped away lets nothing fly.
+ * A shared element: during a page transition it flies from its position on one page to that on the other. The back
+ * swipe starts no flight.
  */
 import type { ReactNode } from 'react';
 import type { Rect } from '../core/context';
@@ -15,9 +15,12 @@ import { mixValues } from './tween';
 
 export interface HeroProps {
   tag: unknown;
-  /** What flies towards this hero; by default its child. The animation runs from 0 to 1, on the way back from 1 to 0. */
+  /**
+   * Renders the view in flight towards this hero; defaults to its child. The animation runs from 0 to 1 on push and
+   * from 1 to 0 on pop.
+   */
   flight?(animation: Animation<number>): ReactNode;
-  /** Stands here while the hero flies; by default nothing. */
+  /** Rendered in the hero's place during the flight; empty by default. */
   placeholder?: ReactNode;
   children?: ReactNode;
 }
@@ -49,7 +52,7 @@ class HeroState extends State<HeroProps> {
     return <div className={`tk-one${this.flying ? ' tk-hidden' : ''}`}>{children ?? <Box />}</div>;
   }
 
-  /** Its place on the page when the page has come to rest. */
+  /** The hero's rect once the page transition has finished. */
   get place(): Rect | null {
     const [own, page] = [this.context.box, this.route?.pageContext?.box];
     return own && page ? { ...own, left: own.left - page.left, top: own.top - page.top } : null;
@@ -73,7 +76,7 @@ class HeroState extends State<HeroProps> {
   };
 }
 
-/** From the lower page's hero (0) to the upper one's (1), or back. */
+/** Animates between the lower page's hero (0) and the upper page's (1). */
 function fly(animation: Animation<number>, lower: HeroState, upper: HeroState, target: HeroState): void {
   const [from, to] = [lower.place, upper.place];
   const { overlay } = upper.context;

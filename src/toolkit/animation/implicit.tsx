@@ -1,4 +1,4 @@
-/** Pieces that go over to a new value by themselves when they are given one. They stand still when they first appear. */
+/** Implicit animations: components that animate whenever their props change, but not on mount. */
 import type { ReactNode } from 'react';
 import { sameContent } from '../core/equality';
 import { State } from '../core/state';
@@ -12,10 +12,10 @@ import { type Curve, Curves } from './curves';
 import { type Mix, mixValues } from './tween';
 
 export interface ImplicitProps {
-  /** Milliseconds. */
+  /** In milliseconds. */
   duration: number;
   curve?: Curve;
-  /** The new value has been reached. */
+  /** Called when the animation reaches the new value. */
   onEnd?(): void;
 }
 
@@ -50,7 +50,7 @@ class TransitionBuilderState extends State<TransitionBuilderProps<any>> {
   }
 }
 
-/** Builds its content with the values on the way from the old to the new one. */
+/** Rebuilds its content with values interpolated between the old and the new one. */
 export const TransitionBuilder = view(TransitionBuilderState) as <T>(props: TransitionBuilderProps<T>) => ReactNode;
 
 type WithChildren = ImplicitProps & { children?: ReactNode };
@@ -84,7 +84,7 @@ export function AnimatedPositioned(props: WithChildren & PositionedProps) {
   );
 }
 
-/** A box whose size, distances and decoration go over to new ones. */
+/** A `Box` that animates changes of its size, spacing and decoration. */
 export function AnimatedBox(props: WithChildren & BoxProps) {
   const { duration, curve, onEnd, children, globalKey, ...box } = props;
   return (

@@ -33,8 +33,8 @@ holdTime();
 
 let shown: Shown;
 
-describe('a controller', () => {
-  it('calls value listeners in their order before status listeners, and is silent once stopped or disposed', async () => {
+describe('AnimationController', () => {
+  it('notifies value listeners in order before status listeners, and none after stop or dispose', async () => {
     const heard: string[] = [];
     const controller = new AnimationController({ duration: 40 });
     controller.addListener(() => controller.value === 1 && heard.push('first'));
@@ -58,7 +58,7 @@ describe('a controller', () => {
     expect(heard.length).toBe(6);
   });
 
-  it('tells nothing more to a status listener that an earlier one has taken away', () => {
+  it('skips a status listener that was removed during dispatch', () => {
     const heard: string[] = [];
     const controller = new AnimationController();
     const second = () => void heard.push('second');
@@ -71,7 +71,7 @@ describe('a controller', () => {
     expect(heard).toEqual(['first']);
   });
 
-  it('takes the share of the duration that is left, and ends at once without one', async () => {
+  it('scales the duration by the remaining range, and completes immediately without a duration', async () => {
     const controller = new AnimationController({ duration: 5000, value: 0.98 });
     void controller.forward();
     await wait(60);
@@ -84,7 +84,7 @@ describe('a controller', () => {
   });
 });
 
-it('a spring swings past its end, stays within the bounds and rests exactly there', async () => {
+it('a spring overshoots, is clamped to the bounds and settles exactly at its end', async () => {
   const controller = new AnimationController({ lowerBound: 0.25, upperBound: 1.05 });
   const heard: string[] = [];
   let highest = 0;
@@ -95,8 +95,8 @@ it('a spring swings past its end, stays within the bounds and rests exactly ther
   expect([highest, controller.value, heard]).toEqual([1.05, 1, ['forward', 'completed']]);
 });
 
-describe('a tween', () => {
-  it('mixes numbers, colours, boxes and text styles, within an interval and along curves', () => {
+describe('Tween', () => {
+  it('interpolates numbers, colours, rects and text styles, with intervals and curves', () => {
     const controller = new AnimationController({ value: 0.25 });
     const late = new Tween(0, 10).animate(controller, interval(0.5, 1));
     const colour = new ColorTween(0x00000000, 0xff808080).animate(controller);
@@ -111,7 +111,7 @@ describe('a tween', () => {
   });
 });
 
-it('a builder follows its notifiers, also new ones', async () => {
+it('AnimatedBuilder rebuilds for its listenables, also after they are replaced', async () => {
   const [one, two] = [new AnimationController(), new AnimationController()];
   const following = (by: AnimationController) => <AnimatedBuilder by={by}>{() => <p>{by.value}</p>}</AnimatedBuilder>;
   shown = await show(following(one));
@@ -121,8 +121,8 @@ it('a builder follows its notifiers, also new ones', async () => {
   expect([shown.element.textContent, one.hasListeners]).toEqual(['0.5', false]);
 });
 
-describe('pieces that go over by themselves', () => {
-  it('stand still at first, then run to each new value and say when they are there', async () => {
+describe('implicit animations', () => {
+  it('do not run on mount, then animate to each new value and call onEnd', async () => {
     const ends: number[] = [];
     const faded = (opacity: number) => (
       <AnimatedOpacity opacity={opacity} duration={500} onEnd={() => ends.push(opacity)}>
@@ -139,7 +139,7 @@ describe('pieces that go over by themselves', () => {
     expect([opacity(), ends]).toEqual([1, [1]]);
   });
 
-  it('mix every part of a box', async () => {
+  it('interpolate every prop of a box', async () => {
     const key = new GlobalKey();
     const box = (width: number, color: number) => (
       <div>
@@ -156,7 +156,7 @@ describe('pieces that go over by themselves', () => {
   });
 });
 
-describe('a switcher', () => {
+describe('AnimatedSwitcher', () => {
   class NamedState extends State<{ name: string }> {
     override dispose = () => void gone.push(this.widget.name);
     changes = 0;
@@ -165,7 +165,7 @@ describe('a switcher', () => {
   const Named = view(NamedState);
   let gone: string[] = [];
 
-  it('keeps the old child alive until it has gone, and keeps the state of one with the same key', async () => {
+  it('keeps the old child mounted until it has faded out, and keeps the state of a child with the same key', async () => {
     gone = [];
     const old = new GlobalKey<NamedState>();
     const showing = (child: any) => (
@@ -185,7 +185,7 @@ describe('a switcher', () => {
   });
 });
 
-it('a scale keeps its point in place, a slide goes by shares of its own size, a place moves to a new one', async () => {
+it('scale keeps its origin fixed, slide offsets by fractions of its size, and a position animates', async () => {
   const half = new AnimationController({ value: 0.5 });
   const aside = new Tween({ x: 0, y: 0 }, { x: 1, y: -2 }).animate(half);
   const [scaled, slid] = [new GlobalKey(), new GlobalKey()];
@@ -211,7 +211,7 @@ it('a scale keeps its point in place, a slide goes by shares of its own size, a 
   expect(scaled.box!.left).toBe(120);
 });
 
-it('a size transition takes a share of the room its child wants', async () => {
+it('SizeTransition takes a fraction of its child’s size', async () => {
   const controller = new AnimationController({ value: 0.25 });
   shown = await show(
     <div>
@@ -227,7 +227,7 @@ it('a size transition takes a share of the room its child wants', async () => {
   expect(top()).toBe(100);
 });
 
-it('a hero flies from its place on the old page to that on the new one, and back', async () => {
+it('a hero flies from the old page to the new one on push, and back on pop', async () => {
   const key = new GlobalKey<NavigatorState>();
   const page = (left: number, size: number) =>
     new PageRouteBuilder(

@@ -1,4 +1,6 @@
-/** An element whose style follows animations. Ticks write the style itself, so its children are not built again. */
+/**
+ * An element whose style is driven by animations. Ticks write the style directly, without re-rendering the children.
+ */
 import type { CSSProperties, ReactNode } from 'react';
 import { type Followed, Follower } from '../core/notifiers';
 import { State } from '../core/state';
@@ -6,7 +8,7 @@ import { view } from '../core/view';
 
 export interface MovingProps {
   by: Followed;
-  /** Read at every tick and after every build. It must always name the same properties. */
+  /** Called on every tick and after every build. Must always return the same properties. */
   style: () => CSSProperties;
   className?: string;
   children?: ReactNode;

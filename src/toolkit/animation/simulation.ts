@@ -1,4 +1,4 @@
-/** Movements that follow physics. Times are seconds, velocities units a second. */
+/** Physics simulations. Times are in seconds, velocities in units per second. */
 import type { Curve } from './curves';
 
 export interface Simulation {
@@ -20,12 +20,12 @@ export interface SpringDescription {
   damping: number;
 }
 
-/** `ratio` 1 settles without swinging, below 1 it swings. */
+/** `ratio` is the damping ratio: 1 is critically damped, less than 1 oscillates. */
 export function springWithRatio(mass: number, stiffness: number, ratio = 1): SpringDescription {
   return { mass, stiffness, damping: ratio * 2 * Math.sqrt(mass * stiffness) };
 }
 
-/** A weight on a spring, from `start` with `velocity` until it rests, exactly at `end`. */
+/** A damped spring that starts at `start` with `velocity` and settles exactly at `end`. */
 export class SpringSimulation implements Simulation {
   private readonly motion: { x(t: number): number; dx(t: number): number };
 
@@ -85,7 +85,7 @@ function solve({ mass: m, stiffness: k, damping: c }: SpringDescription, distanc
   };
 }
 
-/** From one value to another along a curve in a fixed time. */
+/** Interpolates between two values along a curve over a fixed duration. */
 export class CurveSimulation implements Simulation {
   constructor(
     private readonly begin: number,

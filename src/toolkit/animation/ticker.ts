@@ -1,6 +1,6 @@
 /**
- * One frame loop for everything that moves. All ticks of a frame run first, then the views that they changed are
- * drawn once, still within that frame.
+ * The frame loop shared by all animations. All ticks of a frame run first; the views they changed then render once, in
+ * the same frame.
  */
 import { flushSync } from 'react-dom';
 import { callAll } from '../core/errors';
@@ -16,7 +16,7 @@ function runFrame(now: number): void {
   if (ticks.size > 0 && frame === 0) frame = requestAnimationFrame(runFrame);
 }
 
-/** Calls `tick` with the frame's time in milliseconds in every frame until the returned function is called. */
+/** Calls `tick` on every frame with the frame's time in milliseconds. Returns the disposer. */
 export function everyFrame(tick: Tick): () => void {
   const own: Tick = (now) => tick(now);
   ticks.add(own);

@@ -1,4 +1,4 @@
-/** Pieces that follow an animation from 0 to 1 without being built again. */
+/** Components driven by an animation from 0 to 1, without re-rendering. */
 import type { ReactNode } from 'react';
 import type { Point } from '../gestures/arena';
 import { type Alignment, cssPoint } from '../layout/geometry';
@@ -27,7 +27,7 @@ export function ScaleTransition({ by, alignment, children }: FollowingProps & { 
   );
 }
 
-/** Stands off its place by shares of its own size. */
+/** Offsets its child by fractions of its own size. */
 export function SlideTransition({ by, children }: FollowingProps<Point>) {
   const style = () => ({ transform: `translate(${by.value.x * 100}%,${by.value.y * 100}%)` });
   return (
@@ -38,13 +38,13 @@ export function SlideTransition({ by, children }: FollowingProps<Point>) {
 }
 
 export interface SizeTransitionProps extends FollowingProps {
-  /** Grows down by default. */
+  /** Defaults to 'y'. */
   axis?: 'x' | 'y';
-  /** The edge of the child that is seen first. */
+  /** The edge of the child that is revealed first. */
   alignment?: 'start' | 'center' | 'end';
 }
 
-/** Takes a share of the room that its child wants, and cuts off the rest. */
+/** Takes a fraction of its child's size and clips the rest. */
 export function SizeTransition({ by, axis = 'y', alignment = 'start', children }: SizeTransitionProps) {
   const tracks = axis === 'y' ? 'gridTemplateRows' : 'gridTemplateColumns';
   return (

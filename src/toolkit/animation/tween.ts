@@ -1,4 +1,4 @@
-/** Values between two others: numbers, colours, boxes, text styles, and whatever is made of them. */
+/** Interpolation of numbers, colours, rects, text styles, and arrays and objects of them. */
 import { mixColors } from '../core/color';
 import type { Animation } from './controller';
 import type { Curve } from './curves';
@@ -7,8 +7,8 @@ import { DerivedAnimation } from './derived_animation';
 export type Mix<T> = (from: T, to: T, t: number) => T;
 
 /**
- * Numbers in between; numbers called "color" as colours; parts of arrays and objects one by one. What cannot be mixed is
- * the new one from the start.
+ * Interpolates numbers linearly, properties named "color" as colours, and arrays and objects member by member. Any
+ * other value jumps to `to`.
  */
 export function mixValues<T>(from: T, to: T, t: number, name = ''): T {
   if (from === to || t === 1) return to;
@@ -33,7 +33,7 @@ export class Tween<T> {
     return this.mix(this.begin, this.end, t);
   }
 
-  /** The values while the animation runs from 0 to 1; a curve may spread them, or keep them to an interval. */
+  /** Returns an animation of this tween's values, optionally eased by a curve. */
   animate(animation: Animation<number>, curve?: Curve): Animation<T> {
     return new DerivedAnimation(animation, (t) => this.at(curve ? curve(t) : t));
   }

@@ -1,9 +1,9 @@
-/** Colours are numbers, 0xAARRGGBB, as in the design's tables. */
+/** A colour as a 0xAARRGGBB number. */
 export type Color = number;
 
 const texts = new Map<Color, string>();
 
-/** The colour as CSS writes it. */
+/** Returns the CSS string of a colour. */
 export function cssColor(color: Color): string {
   let text = texts.get(color);
   if (text === undefined) {
@@ -17,7 +17,7 @@ export function withOpacity(color: Color, opacity: number): Color {
   return ((Math.round(opacity * 255) << 24) | (color & 0xffffff)) >>> 0;
 }
 
-/** The colour between two others, alpha included; `t` may leave 0 to 1 and is then held. */
+/** Interpolates two colours, alpha included. `t` may lie outside 0 to 1; the result is clamped. */
 export function mixColors(from: Color, to: Color, t: number): Color {
   let mixed = 0;
   for (const shift of [24, 16, 8, 0]) {

@@ -1,6 +1,6 @@
 /**
- * A view's place in the tree. It is handed to callbacks and used long after the build, so every answer is "none" once
- * the view is gone. A route's pages hang below the navigator, not below the view that opened them.
+ * A view's position in the tree. Callbacks use it long after the build, so every lookup returns nothing once the view
+ * is unmounted. A route's page is a descendant of the navigator, not of the view that pushed it.
  */
 import { createContext, use } from 'react';
 import type { NavigatorState } from '../navigation/navigator';
@@ -9,7 +9,7 @@ import type { ModalRoute } from '../navigation/route';
 import type { InheritedHolder, InheritedType } from './inherited';
 import type { State } from './state';
 
-/** A box on the screen, in logical pixels. */
+/** A rectangle in screen coordinates, in logical pixels. */
 export interface Rect {
   left: number;
   top: number;
@@ -19,7 +19,7 @@ export interface Rect {
 
 export type StateClass<S> = abstract new (...args: any[]) => S;
 
-/** What a view tells the views above it; a listener that answers true stops it. */
+/** An event that bubbles up the view tree. A listener stops it by returning true. */
 export abstract class Notification {
   dispatch(context: BuildContext | null | undefined): void {
     context?.dispatch(this);
@@ -27,14 +27,14 @@ export abstract class Notification {
 }
 
 export class BuildContext {
-  /** Set by the few nodes that bring one; all below find the nearest. */
+  /** Set only on the nodes that provide one; descendants look up the nearest. */
   ownNavigator?: NavigatorState;
   ownOverlay?: OverlayState;
   ownRoute?: ModalRoute<any>;
   ownInherited?: InheritedHolder<any>;
   ownListener?: (notification: Notification) => boolean | void;
 
-  /** The views and inherited values right below, in the order in which they came. */
+  /** The direct child views and providers, in mount order. */
   readonly children = new Set<BuildContext>();
 
   private alive = true;
@@ -52,7 +52,7 @@ export class BuildContext {
     return this.alive;
   }
 
-  /** Where the view stands on the screen, as laid out; none before the first layout and after the end. */
+  /** The view's rect on the screen; null before the first layout and after unmount. */
   get box(): Rect | null {
     return this.alive ? this.measure() : null;
   }
@@ -76,17 +76,17 @@ export class BuildContext {
     return this.nearest((node) => node.ownRoute);
   }
 
-  /** The nearest state of a class above this view. */
+  /** Returns the nearest ancestor state of the given class. */
   findState<S extends State<any>>(type: StateClass<S>): S | null {
     return this.nearest((node) => (node !== this && node.state instanceof type ? node.state : undefined));
   }
 
-  /** The nearest inherited value, without being told when it changes. */
+  /** Returns the nearest inherited value without subscribing to it. */
   read<T>(type: InheritedType<T>): T | undefined {
     return this.holder(type)?.value;
   }
 
-  /** The nearest inherited value; this view is built again when it changes. */
+  /** Returns the nearest inherited value and rebuilds this view when it changes. */
   depend<T>(type: InheritedType<T>): T | undefined {
     const holder = this.holder(type);
     if (holder && this.state && !this.dependencies?.has(holder)) {
@@ -102,7 +102,7 @@ export class BuildContext {
     for (let n: BuildContext | null = this; n; n = n.parent) if (n.ownListener?.(notification) === true) return;
   }
 
-  /** Called by the toolkit when the view leaves the tree. */
+  /** Called by the toolkit on unmount. */
   end(): void {
     this.alive = false;
     this.parent?.children.delete(this);
@@ -125,7 +125,7 @@ export class BuildContext {
 
 export const ContextNode = createContext<BuildContext | null>(null);
 
-/** The place of the view that is being built, for views that are functions. */
+/** Returns the `BuildContext` for a function component. */
 export function useBuildContext(): BuildContext {
   const context = use(ContextNode);
   if (!context) throw new Error('This view stands outside the app root');

@@ -1,4 +1,4 @@
-/** Lets developers see how large each piece of a page is. */
+/** Outlines every piece of a page, for debugging layouts. */
 export const debugPaint = {
   get sizeEnabled(): boolean {
     return document.documentElement.classList.contains('tk-show-sizes');

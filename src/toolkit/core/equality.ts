@@ -1,4 +1,4 @@
-/** When two values count as the same one. */
+/** Equality checks. */
 
 /** Values that compare by content, as protocol messages do. */
 interface Comparable {
@@ -7,13 +7,13 @@ interface Comparable {
 
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
-/** Numbers and texts by value, messages by content, all else by identity. */
+/** Compares primitives by value, `Comparable`s by content and everything else by identity. */
 export function sameValue(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
   return isObject(a) && isObject(b) && typeof (a as Comparable).equals === 'function' && (a as Comparable).equals(b);
 }
 
-/** Plain records and lists by all that they hold. */
+/** Deep equality of plain objects and arrays. */
 export function sameContent(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
   if (!isObject(a) || !isObject(b)) return false;

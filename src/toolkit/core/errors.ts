@@ -1,6 +1,6 @@
 /**
- * Where the toolkit reports what went wrong inside it, and the view that stands in for a view that failed. Both can be
- * replaced at run time; a view that fails reads the newest.
+ * The toolkit's error handler and the fallback view for a failed build. Both can be replaced at run time and are read
+ * when an error occurs.
  */
 import { createElement, type ReactNode } from 'react';
 
@@ -39,7 +39,7 @@ export function reportError(exception: unknown, context?: string): ViewErrorDeta
   return details;
 }
 
-/** Runs each listener, but none that an earlier one took out of their set. One that throws stops no other. */
+/** Calls each listener, skipping those removed during dispatch. A listener that throws does not stop the others. */
 export function callAll<A extends unknown[]>(listeners: Iterable<(...args: A) => void>, ...args: A): void {
   for (const listener of [...listeners]) {
     if (listeners instanceof Set && !listeners.has(listener)) continue;

@@ -1,4 +1,4 @@
-/** A key made outside the view and kept by whoever wants to reach it: its state's methods, its place on the screen. */
+/** A handle to a view, created and kept outside it. It gives access to the view's state and its rect on the screen. */
 import type { BuildContext, Rect } from './context';
 import type { State } from './state';
 
@@ -7,12 +7,12 @@ export class GlobalKey<S extends State<any> = State<any>> {
   node: BuildContext | null = null;
   /** The DOM element, for layout pieces that carry the key. @internal */
   element: HTMLElement | null = null;
-  /** The `ref` of the element that stands for the key. @internal */
+  /** The `ref` callback for the key's element. @internal */
   readonly takeElement = (element: HTMLElement | null): void => {
     this.element = element;
   };
 
-  /** The view's state, none while it is not shown. */
+  /** The view's state; null while it is not mounted. */
   get currentState(): S | null {
     return this.node?.mounted ? (this.node.state as S | null) : null;
   }
@@ -21,7 +21,7 @@ export class GlobalKey<S extends State<any> = State<any>> {
     return this.node?.mounted ? this.node : null;
   }
 
-  /** Where the view stands on the screen, none while it is not laid out. */
+  /** The view's rect on the screen; null while it is not laid out. */
   get box(): Rect | null {
     if (this.element?.isConnected) return boxOf(this.element);
     return this.currentContext?.box ?? null;

@@ -1,4 +1,4 @@
-/** A value that every view below can read without being handed it. */
+/** A value that all descendants can read without props, like a React context. */
 import { Component, type ReactNode } from 'react';
 import { type BuildContext, ContextNode, BuildContext as Node } from './context';
 import type { State } from './state';
@@ -10,13 +10,13 @@ export interface InheritedHolder<T> {
 }
 
 export interface InheritedType<T> {
-  /** Hands the value to all views below. */
+  /** Provides the value to all descendants. */
   Provider: new (
     props: ProviderProps<T>,
   ) => Component<ProviderProps<T>>;
-  /** The nearest value; the asking view is built again when it changes. */
+  /** Returns the nearest value and rebuilds the calling view when it changes. */
   of(context: BuildContext | null | undefined): T | undefined;
-  /** The nearest value, without being told of changes. */
+  /** Returns the nearest value without subscribing to it. */
   read(context: BuildContext | null | undefined): T | undefined;
 }
 
@@ -25,7 +25,7 @@ interface ProviderProps<T> {
   children?: ReactNode;
 }
 
-/** @param changed tells whether the dependents must be built again; by default when the value is another one. */
+/** @param changed decides whether dependents rebuild; by default whenever the value differs. */
 export function inherited<T>(changed: (next: T, old: T) => boolean = (next, old) => next !== old): InheritedType<T> {
   class Provider extends Component<ProviderProps<T>> {
     static override contextType = ContextNode;
@@ -45,7 +45,7 @@ export function inherited<T>(changed: (next: T, old: T) => boolean = (next, old)
       return <ContextNode value={this.node}>{children}</ContextNode>;
     }
 
-    // Those that the same pass has not reached on its own.
+    // Rebuilds the dependents that this render pass has not already reached.
     override componentDidUpdate() {
       for (const state of this.stale.splice(0)) if (state.dependenciesChanged) state.setState();
     }

@@ -1,11 +1,11 @@
-/** Hears what the views below tell upwards; answering true keeps it from those above. */
+/** Listens to notifications from descendants. Returning true stops the bubbling. */
 import type { ReactNode } from 'react';
 import type { Notification, StateClass } from './context';
 import { State } from './state';
 import { view } from './view';
 
 export interface NotificationListenerProps {
-  /** Only notifications of this class. */
+  /** Filters notifications by class. */
   type: StateClass<Notification>;
   onNotification(notification: any): boolean | void;
   children?: ReactNode;

@@ -4,8 +4,8 @@ import { ValueNotifier } from './notifiers';
 
 afterEach(() => void vi.restoreAllMocks());
 
-describe('a value notifier', () => {
-  it('calls its listeners at once and in order, whatever one of them throws or takes away', () => {
+describe('ValueNotifier', () => {
+  it('notifies synchronously and in order, even if a listener throws or removes another', () => {
     const report = vi.spyOn(errorHooks, 'onError').mockImplementation(() => {});
     const notifier = new ValueNotifier(0);
     const heard: string[] = [];
@@ -34,8 +34,8 @@ describe('a value notifier', () => {
     ['equal numbers', 7n, 7n, false],
     ['messages with the same content', new Message(7n), new Message(7n), false],
     ['messages that differ', new Message(7n), new Message(8n), true],
-    ['a message and nothing', new Message(7n), null, true],
-    ['plain objects that only look alike', { id: 7 }, { id: 7 }, true],
+    ['a message and null', new Message(7n), null, true],
+    ['distinct plain objects with the same content', { id: 7 }, { id: 7 }, true],
   ])('compares %s', (_, before, after, isNews) => {
     const heard = vi.fn();
     const notifier = new ValueNotifier(before);

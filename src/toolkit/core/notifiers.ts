@@ -1,4 +1,4 @@
-/** Objects that tell their listeners of changes: at once, in order of registration, whatever one of them throws. */
+/** Observables. Listeners are called synchronously in subscription order; one that throws does not stop the others. */
 import { sameValue } from './equality';
 import { callAll } from './errors';
 
@@ -9,7 +9,7 @@ export interface Listenable {
   removeListener(listener: Listener): void;
 }
 
-/** After `dispose` listeners are neither taken nor called. */
+/** After `dispose`, listeners are neither added nor called. */
 export class ChangeNotifier implements Listenable {
   private listeners: Listener[] | null = [];
 
@@ -26,7 +26,7 @@ export class ChangeNotifier implements Listenable {
     if (at >= 0) this.listeners!.splice(at, 1);
   }
 
-  /** Adds the listener and gives what takes it away again, for `own()`. */
+  /** Subscribes the listener. Returns the disposer, for `own()`. */
   listen(listener: Listener): () => void {
     this.addListener(listener);
     return () => this.removeListener(listener);
@@ -43,10 +43,10 @@ export class ChangeNotifier implements Listenable {
   }
 }
 
-/** What a view follows: one or several of its parameters, which a rebuild may replace. */
+/** One or more listenables from a view's props; a rebuild may replace them. */
 export type Followed = Listenable | readonly Listenable[] | undefined;
 
-/** Has one listener hear of whatever it was told to follow last. */
+/** Keeps one listener subscribed to the listenables last passed in. */
 export class Follower {
   private followed: readonly Listenable[] = [];
 
@@ -65,7 +65,7 @@ export class Follower {
   }
 }
 
-/** Holds one value and tells its listeners when another one is written. */
+/** Holds a value and notifies its listeners when it changes. */
 export class ValueNotifier<T> extends ChangeNotifier {
   constructor(private current: T) {
     super();

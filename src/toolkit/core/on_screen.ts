@@ -1,4 +1,4 @@
 import { inherited } from './inherited';
 
-/** False below a covered page and on a hidden tab: nothing there can be seen, so nothing need be fetched for it. */
+/** False inside a covered page or a hidden tab, where nothing is visible and fetching can wait. */
 export const OnScreen = inherited<boolean>();

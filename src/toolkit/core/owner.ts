@@ -1,4 +1,4 @@
-/** What an object opens and must release: each thing is registered in the line that creates it. */
+/** A resource that its owner must release. Register it in the line that creates it. */
 
 export type Releasable =
   | (() => void)
@@ -14,7 +14,9 @@ function release(thing: Releasable): void {
   else clearTimeout(thing as ReturnType<typeof setTimeout>);
 }
 
-/** Holds what was opened and releases it once, newest first. What is added after the end is released at once. */
+/**
+ * Collects resources and releases them once, in reverse order. Anything added after disposal is released immediately.
+ */
 export class Owner {
   private things: Releasable[] = [];
   private ended = false;
@@ -25,7 +27,7 @@ export class Owner {
     return thing;
   }
 
-  /** Starts a timer that is cancelled with the rest. Returns a function that cancels it earlier. */
+  /** Starts a timer that is cancelled on disposal. Returns a function that cancels it earlier. */
   after(ms: number, callback: () => void): () => void {
     const cancel = () => {
       clearTimeout(timer);

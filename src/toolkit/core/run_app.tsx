@@ -1,4 +1,4 @@
-/** Shows the app in its page. */
+/** Mounts the app in the document. */
 import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { ScreenMedia } from '../screen/media_info';

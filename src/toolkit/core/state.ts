@@ -1,24 +1,23 @@
 /**
- * A view that remembers something. The class holds the state and builds the view; `view()` makes the component of it.
- *
- * Order: `initState`, `didChangeDependencies`, `build`, `afterBuild`; at each rebuild by the parent
- * `didUpdateWidget(old)` first; at the end `deactivate`, `dispose`.
+ * Base class of a stateful view; `view()` turns it into a component. Lifecycle: `initState`, `didChangeDependencies`,
+ * `build`, `afterBuild`. Each re-render by the parent starts with `didUpdateWidget(old)`. Unmounting calls
+ * `deactivate`, then `dispose`.
  */
 import type { ReactNode } from 'react';
 import type { BuildContext } from './context';
 import { reportError } from './errors';
 import { Owner, type Releasable } from './owner';
 
-/** The component's side of a state; only `view()` makes one. */
+/** The component that hosts a state; implemented only by `view()`. */
 export interface StateHost {
   redraw(): void;
 }
 
 export abstract class State<P extends object = object> {
-  /** The current parameters. */
+  /** The current props. */
   widget!: Readonly<P>;
   context!: BuildContext;
-  /** An inherited value that this view asked for is another one now. @internal */
+  /** Set when an inherited value that this view depends on has changed. @internal */
   dependenciesChanged = false;
   private host: StateHost | null = null;
   private readonly owner = new Owner();
@@ -31,19 +30,19 @@ export abstract class State<P extends object = object> {
   didChangeDependencies(): void {}
   didUpdateWidget(_old: Readonly<P>): void {}
   abstract build(context: BuildContext): ReactNode;
-  /** Runs once after each build, with the layout in place. */
+  /** Called once after each build, when the DOM is laid out. */
   afterBuild(): void {}
   deactivate(): void {}
   dispose(): void {}
 
-  /** Runs the change at once and asks for one redraw, which reads the fields as they are then. */
+  /** Runs `change` synchronously and schedules one rebuild. */
   setState(change?: () => void): void {
     if (!this.host) return;
     change?.();
     this.host?.redraw();
   }
 
-  /** Releases the timer, listener, controller or subscription when this view goes. */
+  /** Releases the timer, listener, controller or subscription when this view is disposed. */
   own<T extends Releasable>(thing: T): T {
     return this.owner.own(thing);
   }

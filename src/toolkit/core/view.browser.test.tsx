@@ -6,8 +6,8 @@ import { errorHooks } from './errors';
 let shown: Shown;
 afterEach(() => vi.restoreAllMocks());
 
-describe('a view with a state', () => {
-  it('goes through its steps in order, the update before the build', async () => {
+describe('a stateful view', () => {
+  it('calls its lifecycle methods in order, didUpdateWidget before build', async () => {
     const steps: string[] = [];
     class StepsState extends State<{ n: number }> {
       override initState = () => void steps.push('init');
@@ -32,7 +32,7 @@ describe('a view with a state', () => {
     ]);
   });
 
-  it('changes its fields at once, builds once later, and does nothing when it is gone', async () => {
+  it('setState applies changes synchronously, batches the rebuild, and does nothing after unmount', async () => {
     let builds = 0;
     class CounterState extends State {
       count = 0;
@@ -56,7 +56,7 @@ describe('a view with a state', () => {
     expect(state.count).toBe(2);
   });
 
-  it('builds once when a step before the build changes it', async () => {
+  it('builds only once when a lifecycle method calls setState before the build', async () => {
     let builds = 0;
     class EagerState extends State<{ n: number }> {
       sum = 0;
@@ -71,7 +71,7 @@ describe('a view with a state', () => {
     expect(shown.element.textContent).toBe('3 2');
   });
 
-  it('queues a redraw that another view asks for while it builds', async () => {
+  it('defers a rebuild requested during another view’s build', async () => {
     const complaints = vi.spyOn(console, 'error');
     const label = new GlobalKey<LabelState>();
     class LabelState extends State {
@@ -93,7 +93,7 @@ describe('a view with a state', () => {
     expect(complaints).not.toHaveBeenCalled();
   });
 
-  it('draws what all ticks of a frame changed in one build of that frame', async () => {
+  it('renders the changes of all ticks of a frame in one build, in that frame', async () => {
     const key = new GlobalKey<MoverState>();
     const builds: number[] = [];
     class MoverState extends State {
@@ -114,8 +114,8 @@ describe('a view with a state', () => {
   });
 });
 
-describe('a view that fails', () => {
-  it('is replaced alone by the newest error view and reported once', async () => {
+describe('a view that throws', () => {
+  it('is replaced by the current error view, leaves its siblings alone and is reported once', async () => {
     const report = vi.spyOn(errorHooks, 'onError').mockImplementation(() => {});
     class BrokenState extends State<{ broken: boolean }> {
       build() {
@@ -134,7 +134,7 @@ describe('a view that fails', () => {
     errorHooks.errorView = old;
   });
 
-  it('takes a failing function view down to the nearest state only', async () => {
+  it('replaces only the nearest stateful view when a function component throws', async () => {
     vi.spyOn(errorHooks, 'onError').mockImplementation(() => {});
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const Broken = () => {
@@ -154,8 +154,8 @@ describe('a view that fails', () => {
   });
 });
 
-describe('the context', () => {
-  it('gives inherited values with and without being told of changes', async () => {
+describe('BuildContext', () => {
+  it('reads inherited values with and without subscribing', async () => {
     const Level = inherited<number>();
     const builds = { told: 0, untold: 0 };
     class ToldState extends State {
@@ -171,7 +171,7 @@ describe('the context', () => {
     expect(shown.element.textContent).toBe('2:21:1');
   });
 
-  it('finds states above, sends notifications up until one stops them, and measures the view', async () => {
+  it('finds ancestor states, bubbles notifications until one is handled, and measures the view', async () => {
     class Tapped extends Notification {}
     const heard: string[] = [];
     class OuterState extends State<{ name: string; stop?: boolean; children: any }> {

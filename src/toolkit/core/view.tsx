@@ -1,4 +1,4 @@
-/** Makes a component of a state class. The component belongs to the reconciler; all else is the state's. */
+/** Turns a `State` class into a React component. The component only talks to React; the state holds all data. */
 import { Component, type ComponentType, Fragment, type FragmentInstance, type ReactNode } from 'react';
 import { BuildContext, ContextNode, type Rect } from './context';
 import { errorHooks, reportError, type ViewErrorDetails } from './errors';
@@ -8,7 +8,7 @@ import type { State, StateHost } from './state';
 type WidgetOf<S> = S extends State<infer P> ? P : never;
 export type ViewProps<S extends State<any>> = WidgetOf<S> & { globalKey?: GlobalKey<any> };
 
-/** How many views are inside their build right now: a redraw asked for meanwhile waits until all are through. */
+/** The number of builds in progress. A rebuild requested meanwhile is deferred until all have finished. */
 let building = 0;
 
 interface Failure {
@@ -60,7 +60,7 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
   }
 
   redraw(): void {
-    // The build that follows shows the change.
+    // The upcoming build renders the change.
     if (this.updating) return;
     if (building > 0) queueMicrotask(() => this.view?.mounted && this.setState({ failure: null }));
     else this.setState({ failure: null });
@@ -86,7 +86,7 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
     }
   }
 
-  /** The steps between a change from outside and the build that shows it. */
+  /** Runs the lifecycle methods between a change of props or dependencies and the build. */
   private update(view: S): void {
     const old = this.seenProps;
     this.seenProps = this.props;
@@ -144,9 +144,8 @@ function errorView(details: ViewErrorDetails): ReactNode {
   }
 }
 
-/** `export const LessonDetail = view(LessonDetailState)` gives `<LessonDetail lessonId={7n} />`. */
-// Bundles leave out the views that nobody shows.
-// @__NO_SIDE_EFFECTS__
+/** Usage: `export const LessonDetail = view(LessonDetailState)`, then `<LessonDetail lessonId={7n} />`. */
+// Lets the bundler drop unused views. @__NO_SIDE_EFFECTS__
 export function view<S extends State<any>>(stateType: new () => S): ComponentType<ViewProps<S>> {
   return class extends ViewHost<S> {
     static override stateType = stateType;

@@ -1,7 +1,6 @@
 /**
- * One contest for each finger or mouse press. Everything under the finger that could use the touch enters it, the
- * innermost and front-most first, and exactly one wins: the first that claims the touch, the last that is left, or, when
- * the finger lifts, the first that is still there.
+ * The gesture arena: one contest per pointer. Every recognizer under the pointer enters it, innermost and front-most
+ * first, and exactly one wins: the first to claim it, the last one remaining, or on pointer up the first one remaining.
  */
 import { flushSync } from 'react-dom';
 import { callAll, reportError } from '../core/errors';
@@ -12,12 +11,12 @@ export interface Point {
   readonly y: number;
 }
 
-/** How far a finger may stray before its touch is no tap any more. */
+/** How far a pointer may move and still count as a tap. */
 export const TOUCH_SLOP = 18;
 
-/** One that would use a touch. By itself it does nothing with it and only keeps others from winning. */
+/** A participant in a contest. The base class recognizes nothing and only keeps others from winning. */
 export class Contender {
-  /** Set while it takes part. */
+  /** Set while it is in a contest. */
   contest: Contest | null = null;
 
   constructor(readonly area: TouchArea) {}
@@ -30,10 +29,10 @@ export class Contender {
   move(_event: PointerEvent): void {}
   up(_event: PointerEvent): void {}
   won(): void {}
-  /** Another one has won, it gave up, or the browser took the touch away, perhaps after it had won. */
+  /** Called when another contender wins, this one withdraws, or the browser cancels the pointer (even after a win). */
   lost(): void {}
 
-  /** Takes the touch from all others. */
+  /** Wins the contest and rejects all other contenders. */
   protected claim(): void {
     this.contest?.award(this);
   }
@@ -42,7 +41,7 @@ export class Contender {
     this.contest?.drop(this);
   }
 
-  /** Runs an app's callback; an error in it is reported and spoils nothing else. */
+  /** Calls an app callback; an exception is reported instead of propagated. */
   protected call<A extends unknown[]>(callback: ((...args: A) => void) | undefined, ...args: A): void {
     try {
       callback?.(...args);
@@ -54,10 +53,10 @@ export class Contender {
 
 export class Contest {
   winner: Contender | null = null;
-  /** Raw listeners: they hear of every event and compete for nothing. */
+  /** Raw listeners, which receive every event and don't compete. */
   private readonly listeners: TouchArea[];
   private open: Contender[] = [];
-  /** All hear of an event before one of them wins for being the last. */
+  /** True during dispatch: all contenders get the event before the last one remaining wins. */
   private telling = false;
 
   constructor(areas: TouchArea[], event: PointerEvent) {
@@ -89,7 +88,7 @@ export class Contest {
     for (const one of others) this.end(one);
   }
 
-  /** The browser scrolls with this touch, or it was lost: nobody gets it. */
+  /** Rejects all contenders: the browser took the pointer for scrolling, or it was lost. */
   cancel(): void {
     for (const one of this.open.splice(0)) this.end(one);
   }
@@ -118,7 +117,7 @@ export class Contest {
     this.settle();
   }
 
-  /** A view has gone: it hears no more. */
+  /** Removes the listeners of an unmounted view. */
   forget(area: TouchArea): void {
     for (const one of this.open.filter((each) => each.area === area)) this.drop(one);
   }
@@ -140,7 +139,7 @@ export class Contest {
 }
 
 const contests = new Map<number, Contest>();
-/** Touches that the browser took for scrolling; raw listeners still hear when the finger lifts. */
+/** Touches that the browser took for scrolling; raw listeners still get their pointer up. */
 let scrolling: Contest[] = [];
 let usedTouch = false;
 
@@ -151,7 +150,7 @@ function onDown(event: PointerEvent): void {
   contests.set(event.pointerId, new Contest(hitTest(event.clientX, event.clientY), event));
 }
 
-/** What follows a finger is drawn in the same frame. */
+/** Flushes updates so that dragged content renders in the same frame. */
 function onMove(event: PointerEvent): void {
   const contest = contests.get(event.pointerId);
   if (contest) flushSync(() => contest.move(event));
@@ -160,7 +159,7 @@ function onMove(event: PointerEvent): void {
 function onUp(event: PointerEvent): void {
   const contest = contests.get(event.pointerId);
   if (!contest) return;
-  // The mouse's other button was pressed meanwhile and is the last one up.
+  // Another mouse button was pressed meanwhile and is released last.
   if (event.button !== 0) {
     onCancel(event);
     return;
@@ -179,7 +178,10 @@ function onCancel(event: PointerEvent): void {
   else contest.tell(event);
 }
 
-/** Where a touch began it also ends, even when that element has left the page; then only the element itself hears of it. */
+/**
+ * Touch events always fire on the element where the touch started. Once it is detached they no longer bubble, so listen
+ * on the element itself.
+ */
 function onTouchStart({ target }: TouchEvent): void {
   target?.addEventListener('touchend', onTouchEnd as EventListener, { passive: false });
   target?.addEventListener('touchcancel', onTouchEnd as EventListener);
@@ -197,7 +199,7 @@ function onTouchEnd(event: TouchEvent): void {
   usedTouch = false;
 }
 
-/** A tap must not take the focus from a text field, nor a long press bring up the browser's menu. */
+/** A tap must not blur a text field, nor a long press open the context menu. */
 function keepQuiet(event: MouseEvent): void {
   if (event.type === 'contextmenu' && event.button === 2) return;
   if (event.target instanceof Element && event.target.closest('.tk-root') && !event.target.closest(NATIVE_CONTROLS)) {
@@ -215,7 +217,7 @@ function onClick(event: MouseEvent): void {
   );
 }
 
-/** Ends all gestures that are under way. Raw listeners still hear of their fingers. */
+/** Cancels all gestures in progress. Raw listeners still receive their pointers' events. */
 export function cancelGestures(): void {
   for (const contest of contests.values()) contest.cancel();
 }

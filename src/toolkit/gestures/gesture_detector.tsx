@@ -1,4 +1,4 @@
-/** Tells of taps, long presses and drags on its children. Without callbacks it claims nothing. */
+/** Recognizes taps, long presses and drags on its children. Without callbacks it stays out of the arena. */
 import type { ReactNode } from 'react';
 import { view } from '../core/view';
 import { type Contender, forgetArea } from './arena';
@@ -34,16 +34,16 @@ export interface GestureDetectorProps extends TapCallbacks {
   onPanEnd?(details: DragEndDetails): void;
   onPanCancel?(): void;
   dragStartBehavior?: DragStartBehavior;
-  /** By default the children's painted parts; without children the whole box. */
+  /** Defaults to the children's painted parts, or to the whole box without children. */
   behavior?: HitTestBehavior;
-  /** The button's name for screen readers, where it shows no text. */
+  /** The accessible name, for a button without text. */
   semanticsLabel?: string;
-  /** A tap detector is announced as a button; set this on one that is none, such as a background that swallows taps. */
+  /** Tap detectors are announced as buttons. Set this on one that isn't, such as a background that swallows taps. */
   excludeFromSemantics?: boolean;
   children?: ReactNode;
 }
 
-/** The callbacks of a drag; down and cancel alone ask for none. */
+/** The callbacks of each drag axis. Down and cancel callbacks alone don't enable a drag. */
 const drags: Record<DragAxis, (props: GestureDetectorProps) => DragCallbacks | null> = {
   x: (p) =>
     dragOf(
@@ -87,7 +87,7 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
     super.dispose();
   }
 
-  /** A second finger does not tap or drag again. */
+  /** Ignores a second pointer while a gesture is in progress. */
   enter(): Contender[] {
     if (this.current.some((one) => one.contest)) return [];
     const { onLongPress, dragStartBehavior } = this.widget;
@@ -108,7 +108,7 @@ class GestureDetectorState extends TouchPieceState<GestureDetectorProps> {
     const axes = AXES.filter((axis) => drags[axis](this.widget)).join('');
     this.drags = axes === '' ? undefined : axes === 'x' || axes === 'y' ? axes : 'xy';
     this.button = asksForTaps(this.widget) && !excludeFromSemantics ? semanticsLabel : undefined;
-    // What is disabled under a finger must not act when it is enabled again before the finger lifts.
+    // A detector disabled mid-gesture must not fire if it is re-enabled before pointer up.
     if (!asksForTaps(this.widget) && !onLongPress && !axes) forgetArea(this);
   }
 }

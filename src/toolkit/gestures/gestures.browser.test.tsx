@@ -33,7 +33,7 @@ const Paint = ({ name = 'a', size = 100, children }: { name?: string; size?: num
 const at = (name: string) => shown.element.querySelector(`[data-name="${name}"]`)!;
 
 describe('a tap', () => {
-  it('is reported down, up, tap; down at once when nothing else can come of it', async () => {
+  it('fires down, up, tap; down immediately when there is no other contender', async () => {
     shown = await show(
       <GestureDetector {...taps()}>
         <Paint />
@@ -45,7 +45,7 @@ describe('a tap', () => {
     expect(heard).toEqual(['down', 'up', 'tap']);
   });
 
-  it('goes to the innermost of nested detectors; a press reported to the others is taken back', async () => {
+  it('goes to the innermost of nested detectors; the others get onTapCancel', async () => {
     shown = await show(
       <GestureDetector {...taps('outer ')}>
         <Paint>
@@ -70,7 +70,7 @@ describe('a tap', () => {
   });
 
   it.each<[string, (finger: Finger) => void]>([
-    ['the finger strays', (finger) => finger.move(10).move(10).up()],
+    ['the finger moves past the slop', (finger) => finger.move(10).move(10).up()],
     ['the browser scrolls', (finger) => finger.cancel()],
   ])('is cancelled when %s', async (_, end) => {
     shown = await show(
@@ -84,7 +84,7 @@ describe('a tap', () => {
     expect(heard.slice(2)).toEqual(['down', 'up', 'tap']);
   });
 
-  it('happens once with two fingers, and uses the newest callbacks', async () => {
+  it('fires once for two fingers, and uses the latest callbacks', async () => {
     const button = (name: string) => (
       <GestureDetector onTap={say(name)}>
         <Paint />
@@ -98,7 +98,7 @@ describe('a tap', () => {
     expect(heard).toEqual(['new']);
   });
 
-  it('says nothing any more once its view has gone, and a failing callback spoils nothing', async () => {
+  it('fires nothing after unmount, and survives a callback that throws', async () => {
     const report = vi.spyOn(errorHooks, 'onError').mockImplementation(() => {});
     const fail = () => {
       throw new Error('no');
@@ -128,7 +128,7 @@ describe('a tap', () => {
     expect(heard).toEqual([]);
   });
 
-  it('also comes from a click without a pointer', async () => {
+  it('also fires for a click without a pointer', async () => {
     shown = await show(
       <GestureDetector onTap={say('tap')}>
         <Paint />
@@ -139,7 +139,7 @@ describe('a tap', () => {
   });
 });
 
-describe('where a touch lands', () => {
+describe('hit testing', () => {
   const behind = (
     <GestureDetector key="behind" onTap={say('behind')}>
       <div className="tk-hit" style={{ position: 'absolute', width: 100, height: 100 }} />
@@ -170,14 +170,14 @@ describe('where a touch lands', () => {
     ['a raw listener does not compete', listener('translucent'), ['lift', 'behind']],
     ['an opaque one hides what is behind', listener('opaque'), ['lift']],
     [
-      'ignored views let it through',
+      'IgnorePointer lets the touch through',
       <IgnorePointer key="f">
         <Paint />
       </IgnorePointer>,
       ['behind'],
     ],
     [
-      'a detector around ignored views gets it',
+      'a detector around IgnorePointer gets the touch',
       <GestureDetector key="f" behavior="opaque" onTap={say('front')}>
         <IgnorePointer>
           <GestureDetector onTap={say('ignored')}>
@@ -209,7 +209,7 @@ describe('where a touch lands', () => {
 });
 
 describe('a drag', () => {
-  it('wins over the tap once the finger has strayed along its axis', async () => {
+  it('wins over the tap once the finger has moved past the slop on its axis', async () => {
     shown = await show(
       <GestureDetector {...taps()} {...drags()}>
         <Paint />
@@ -224,7 +224,7 @@ describe('a drag', () => {
     expect(heard).toEqual(['no drag', 'down', 'up', 'tap']);
   });
 
-  it('of a child along the other axis leaves the drag to its parent', async () => {
+  it('goes to the parent when the child drags on the other axis', async () => {
     const vertical = { onVerticalDragStart: say('vertical'), onVerticalDragEnd: say('vertical end') };
     shown = await show(
       <GestureDetector {...vertical}>
@@ -239,7 +239,7 @@ describe('a drag', () => {
     expect(heard).toEqual(['no drag', 'vertical', 'vertical end']);
   });
 
-  it('starts at once when it stands alone, and a long press wins over the tap', async () => {
+  it('starts immediately when it is the only contender, and a long press wins over the tap', async () => {
     shown = await show([
       <GestureDetector key="1" {...drags()}>
         <Paint />

@@ -1,4 +1,4 @@
-/** Pieces below the level of gestures: raw touches, and views that touches pass by. */
+/** Low-level pointer handling: raw listeners, and views that ignore or absorb pointers. */
 import { view } from '../core/view';
 import type { HitTestBehavior } from './touch_areas';
 import { type TouchPieceProps, TouchPieceState } from './touch_piece';
@@ -6,7 +6,7 @@ import { type TouchPieceProps, TouchPieceState } from './touch_piece';
 export interface PointerListenerProps extends TouchPieceProps {
   onPointerDown?(event: PointerEvent): void;
   onPointerMove?(event: PointerEvent): void;
-  /** Every lift of a finger, whatever became of the touch, scrolling included. */
+  /** Called on every pointer up, whichever gesture won, scrolling included. */
   onPointerUp?(event: PointerEvent): void;
   onPointerCancel?(event: PointerEvent): void;
   behavior?: HitTestBehavior;
@@ -19,7 +19,7 @@ const HANDLERS = {
   pointercancel: 'onPointerCancel',
 } as const;
 
-/** Hears of touches without competing for them. */
+/** Receives raw pointer events without entering the arena. */
 class PointerListenerState extends TouchPieceState<PointerListenerProps> {
   readonly listen = (event: PointerEvent) => {
     const name = HANDLERS[event.type as keyof typeof HANDLERS];
@@ -33,7 +33,7 @@ class PointerListenerState extends TouchPieceState<PointerListenerProps> {
 
 export const PointerListener = view(PointerListenerState);
 
-/** Its children feel no touch; what lies behind them does. */
+/** Hides its children from hit testing; views behind them are hit instead. */
 class IgnorePointerState extends TouchPieceState<TouchPieceProps & { ignoring?: boolean }> {
   protected override update(): void {
     this.blocks = this.widget.ignoring === false ? undefined : 'ignore';
@@ -42,7 +42,7 @@ class IgnorePointerState extends TouchPieceState<TouchPieceProps & { ignoring?: 
 
 export const IgnorePointer = view(IgnorePointerState);
 
-/** Its children feel no touch, nor does what lies behind them; a detector around it does. */
+/** Hides its children and the views behind them from hit testing; an enclosing detector is still hit. */
 class AbsorbPointerState extends TouchPieceState<TouchPieceProps & { absorbing?: boolean }> {
   protected override update(): void {
     this.blocks = this.widget.absorbing === false ? undefined : 'absorb';

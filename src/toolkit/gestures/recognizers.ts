@@ -1,40 +1,40 @@
-/** The gestures that a touch can become. Each reads the newest callbacks when it reports. */
+/** Gesture recognizers. Each reads the latest callbacks when it fires. */
 import { Contender, type Point, TOUCH_SLOP } from './arena';
 import type { TouchArea } from './touch_areas';
 
-const PRESS_DELAY = 100;
-const LONG_PRESS_DELAY = 500;
-/** A drag in any direction starts later, so that a drag along one axis wins over it. */
+const PRESS_DELAY_MS = 100;
+const LONG_PRESS_DELAY_MS = 500;
+/** A pan has a larger slop, so that a single-axis drag wins over it. */
 const PAN_SLOP = 2 * TOUCH_SLOP;
-/** Slower lifts, in pixels a second, count as standing still. */
+/** Release velocities below this, in pixels per second, count as zero. */
 const LEAST_SPEED = 50;
-const SPEED_WINDOW = 100;
-const STANDSTILL = 40;
+const SPEED_WINDOW_MS = 100;
+const STANDSTILL_MS = 40;
 const TRAIL = 20;
 
 export interface TouchDetails {
-  /** On the screen. */
+  /** In screen coordinates. */
   readonly position: Point;
-  /** Within the detector. */
+  /** Relative to the detector. */
   readonly localPosition: Point;
 }
 
 export interface DragUpdateDetails extends TouchDetails {
-  /** The way since the last report; along one axis only when the drag is. */
+  /** The movement since the last update; on one axis only for a single-axis drag. */
   readonly delta: Point;
 }
 
 export interface DragEndDetails {
-  /** Pixels a second. */
+  /** In pixels per second. */
   readonly velocity: Point;
 }
 
 export interface TapCallbacks {
-  /** After 100 ms, or as soon as nothing else can become of the touch. */
+  /** Fires after 100 ms, or as soon as the tap wins the arena. */
   onTapDown?(details: TouchDetails): void;
   onTapUp?(details: TouchDetails): void;
   onTap?(): void;
-  /** A reported press becomes no tap. */
+  /** Fires when `onTapDown` is not followed by a tap. */
   onTapCancel?(): void;
   onLongPress?(): void;
 }
@@ -44,7 +44,7 @@ export interface DragCallbacks {
   onStart?(details: TouchDetails): void;
   onUpdate?(details: DragUpdateDetails): void;
   onEnd?(details: DragEndDetails): void;
-  /** The touch that was reported down becomes no drag. */
+  /** Fires when a pointer that was reported down does not become a drag. */
   onCancel?(): void;
 }
 
@@ -58,7 +58,7 @@ function detailsOf(event: PointerEvent, { elements = new Set() }: TouchArea): To
   return { position, localPosition: { x: position.x - left, y: position.y - top } };
 }
 
-/** A touch that stays in its place. */
+/** Base of the gestures in which the pointer does not move. */
 abstract class PressRecognizer extends Contender {
   protected timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -77,7 +77,7 @@ export class TapRecognizer extends PressRecognizer {
 
   override down(event: PointerEvent): void {
     this.start = event;
-    this.timer = setTimeout(() => this.report(), PRESS_DELAY);
+    this.timer = setTimeout(() => this.report(), PRESS_DELAY_MS);
   }
 
   override move(event: PointerEvent): void {
@@ -120,7 +120,7 @@ export class LongPressRecognizer extends PressRecognizer {
     this.timer = setTimeout(() => {
       this.claim();
       this.call(this.callbacks().onLongPress);
-    }, LONG_PRESS_DELAY);
+    }, LONG_PRESS_DELAY_MS);
   }
 
   override move(event: PointerEvent): void {
@@ -142,7 +142,7 @@ export class LongPressRecognizer extends PressRecognizer {
 }
 
 export type DragAxis = 'x' | 'y' | 'xy';
-/** Whether a drag starts where it was recognised or where the finger first touched. */
+/** Whether a drag starts at the position where it was recognized or where the pointer went down. */
 export type DragStartBehavior = 'start' | 'down';
 
 export class DragRecognizer extends Contender {
@@ -157,7 +157,7 @@ export class DragRecognizer extends Contender {
     private readonly axis: DragAxis,
     private readonly callbacks: () => DragCallbacks,
     private readonly startBehavior: DragStartBehavior = 'start',
-    /** Takes the touch as soon as the finger comes down. */
+    /** Claims the pointer on pointer down. */
     private readonly eager = false,
   ) {
     super(area);
@@ -215,9 +215,9 @@ export class DragRecognizer extends Contender {
 
   private velocity(event: PointerEvent): Point {
     const last = this.trail.at(-1)!;
-    const first = this.trail.find((one) => last.timeStamp - one.timeStamp <= SPEED_WINDOW)!;
+    const first = this.trail.find((one) => last.timeStamp - one.timeStamp <= SPEED_WINDOW_MS)!;
     const seconds = (last.timeStamp - first.timeStamp) / 1000;
-    if (seconds <= 0 || event.timeStamp - last.timeStamp > STANDSTILL) return { x: 0, y: 0 };
+    if (seconds <= 0 || event.timeStamp - last.timeStamp > STANDSTILL_MS) return { x: 0, y: 0 };
     const speed = (from: number, to: number) => {
       const value = (to - from) / seconds;
       return Math.abs(value) < LEAST_SPEED ? 0 : value;

@@ -1,37 +1,37 @@
 /**
- * Which views take part in a touch. A piece that deals with touches adds no element of its own: it marks the elements of
- * its children, which keep their layout.
+ * Hit testing. A touch-handling component renders no element of its own: it marks its children's elements, so layout is
+ * unaffected.
  */
 import type { Contender } from './arena';
 
 /**
- * `deferToChild`: hit where the children paint something. `translucent`: hit in the whole box, and so is what lies
- * behind it. `opaque`: hit in the whole box, which hides what lies behind.
+ * `deferToChild`: hit only where the children paint. `translucent`: hit in the whole box, as are the views behind it.
+ * `opaque`: hit in the whole box, hiding the views behind it.
  */
 export type HitTestBehavior = 'deferToChild' | 'translucent' | 'opaque';
 
 export interface TouchArea {
-  /** How far down in the tree it stands: of two on one element the deeper is the inner one. */
+  /** Tree depth. Of two areas on one element, the deeper is the inner one. */
   readonly depth: number;
   readonly behavior?: HitTestBehavior;
-  /** Nothing inside is hit; `absorb` takes the touch instead, `ignore` lets it through to what lies behind. */
+  /** Blocks hits on descendants: `absorb` takes the hit itself, `ignore` passes it to the views behind. */
   readonly blocks?: 'ignore' | 'absorb' | undefined;
-  /** Directions in which it drags, so that the browser does not scroll in them. */
+  /** The axes it drags on, where the browser must not scroll. */
   readonly drags?: 'x' | 'y' | 'xy' | undefined;
   /** Set if the area is announced as a button: its label, or '' to be named by its text. */
   readonly button?: string | undefined;
   readonly native?: boolean;
-  /** The outermost elements inside. */
+  /** The outermost DOM elements of its children. */
   readonly elements?: ReadonlySet<Element>;
-  /** Those that want this touch. */
+  /** Returns the contenders for this pointer. */
   enter?(event: PointerEvent): Contender[];
-  /** Hears of every event of a touch that began inside. */
+  /** Receives every event of a pointer that went down inside. */
   listen?: ((event: PointerEvent) => void) | undefined;
 }
 
 const areas = new WeakMap<Element, TouchArea[]>();
 
-/** What the browser itself answers to: it wins over everything around it. */
+/** Native controls, which win over all enclosing detectors. */
 export const NATIVE_CONTROLS = 'input, textarea, select, button, a[href], label, video[controls], [contenteditable]';
 
 export function addArea(element: Element, area: TouchArea): void {
@@ -48,13 +48,13 @@ export function removeArea(element: Element, area: TouchArea): void {
   markElement(element);
 }
 
-/** Those on the element that a touch can reach, from the inside out. */
+/** Returns the element's areas that are not blocked, innermost first. */
 function reachable(element: Element): TouchArea[] {
   const here = areas.get(element) ?? [];
   return here.slice(here.findLastIndex((area) => area.blocks) + 1);
 }
 
-/** Says to the style sheet what of the element can be hit and which drags are not the browser's. */
+/** Marks the element for the style sheet: which part of it can be hit, and on which axes the browser must not pan. */
 export function markElement(element: Element): void {
   const blocks = areas.get(element)?.findLast((area) => area.blocks)?.blocks;
   const reached = reachable(element);
@@ -91,7 +91,7 @@ function mark(element: Element, name: string, value: string | null): void {
   else element.setAttribute(name, value);
 }
 
-/** The element paints nothing here itself; it is hit only because an area wants its whole box. */
+/** True if the element paints nothing itself and is hit only because an area covers its whole box. */
 function isSeeThrough(element: Element): boolean {
   const paints = element.classList.contains('tk-hit') && !element.hasAttribute('data-absorb');
   return element.getAttribute('data-box') === 'translucent' && !paints;
@@ -99,7 +99,7 @@ function isSeeThrough(element: Element): boolean {
 
 const native: TouchArea = { depth: 0, native: true };
 
-/** All areas that a touch at this point, or on this element, reaches: the front-most and innermost first. */
+/** Returns all areas hit at this point or on this element, front-most and innermost first. */
 export function hitTest(x: number, y: number, target?: Element): TouchArea[] {
   const found = new Set<TouchArea>();
   if (target?.closest('[data-ignore]')) return [];

@@ -1,4 +1,4 @@
-/** What all pieces that deal with touches share: they follow the elements of their children and add none. */
+/** Base of the touch-handling components: tracks the children's elements and renders none of its own. */
 import { Fragment, type FragmentInstance, type ReactNode } from 'react';
 import { State } from '../core/state';
 import { forgetArea, startListening } from './arena';
@@ -42,10 +42,10 @@ export abstract class TouchPieceState<P extends TouchPieceProps> extends State<P
     return <Fragment ref={this.follow}>{children}</Fragment>;
   }
 
-  /** Takes what the marks depend on from the parameters. */
+  /** Copies the props that the element marks depend on. */
   protected update(): void {}
 
-  /** React reports the children's outermost elements, now and as they change, to anything shaped like an observer. */
+  /** React reports a fragment's outermost elements, and changes to them, to any observer-shaped object. */
   private readonly follow = (place: FragmentInstance | null) => {
     place?.observeUsing({
       observe: (element: Element) => {

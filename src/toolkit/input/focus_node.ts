@@ -1,9 +1,9 @@
-/** Who has the keyboard. Tells its listeners when it gets the focus and when it loses it. */
+/** A handle to a text field's focus. Notifies its listeners on focus and blur. */
 import { ChangeNotifier } from '../core/notifiers';
 
 export class FocusNode extends ChangeNotifier {
   private element: HTMLElement | null = null;
-  /** Asked for before the field was there. */
+  /** Focus was requested before the field mounted. */
   private wanted = false;
 
   get hasFocus(): boolean {
@@ -35,7 +35,7 @@ export class FocusNode extends ChangeNotifier {
   }
 }
 
-/** Takes the keyboard away, whichever field has it. */
+/** Blurs whichever field has the focus, which closes the keyboard. */
 export function unfocus(): void {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
 }

@@ -1,6 +1,6 @@
 /**
- * The text of a field, readable and writable from outside. Its listeners hear of each change, whoever made it. What is
- * written here is not filtered.
+ * Reads and writes a field's text from outside. Listeners are notified of every change, typed or programmatic.
+ * Programmatic writes bypass the field's limits.
  */
 import { ChangeNotifier } from '../core/notifiers';
 
@@ -26,7 +26,7 @@ export class TextEditingController extends ChangeNotifier {
     return this.current;
   }
 
-  /** Puts the caret at the end. */
+  /** Moves the caret to the end. */
   set text(text: string) {
     if (text === this.current) return;
     this.chosen = { start: text.length, end: text.length };
@@ -48,14 +48,14 @@ export class TextEditingController extends ChangeNotifier {
     this.text = '';
   }
 
-  /** The field that shows the text from now on. @internal */
+  /** Binds the controller to a field's element. @internal */
   attach(element: TextElement | null): void {
     if (!element) this.chosen = this.selection;
     this.element = element;
     if (element) this.show(this.current);
   }
 
-  /** What the learner has typed. @internal */
+  /** Stores the text that the user typed. @internal */
   take(text: string): void {
     if (text === this.current) return;
     this.current = text;

@@ -29,7 +29,7 @@ interface InputMethod {
 const inputMethod = cdp() as unknown as InputMethod;
 const compose = (text: string) =>
   inputMethod.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
-/** Ends a composition with these characters; without one it is a paste. */
+/** Commits an IME composition with this text; without a composition it acts as a paste. */
 const insert = (text: string) => inputMethod.send('Input.insertText', { text });
 
 async function field(props: TextFieldProps = {}) {
@@ -46,7 +46,7 @@ async function field(props: TextFieldProps = {}) {
 }
 
 describe('limits', () => {
-  it('wait for the end of a Chinese composition and count characters as they are seen', async () => {
+  it('apply only after an IME composition ends, and count graphemes', async () => {
     const changes: string[] = [];
     const { controller, element } = await field({ maxLength: 3, onChanged: (text) => changes.push(text) });
     await compose('nihao');
@@ -61,7 +61,7 @@ describe('limits', () => {
     expect(changes.at(-1)).toBe('你好👨‍👩‍👧');
   });
 
-  it('take from a paste what is allowed and has room, and keep what stands around it', async () => {
+  it('filter and truncate a paste, and keep the text around it', async () => {
     const { controller, element } = await field({
       allow: /\d/,
       maxLength: 6,
@@ -73,14 +73,14 @@ describe('limits', () => {
     expect(controller.selection).toEqual({ start: 4, end: 4 });
   });
 
-  it('do not touch what is written from outside', async () => {
+  it('do not apply to programmatic writes', async () => {
     const { controller, element } = await field({ allow: /\d/, maxLength: 2 });
     controller.text = 'abc';
     expect(element.value).toBe('abc');
   });
 });
 
-it('tells listeners once for each change, whoever made it', async () => {
+it('notifies listeners once per change, typed or programmatic', async () => {
   const { controller, element } = await field();
   const heard: string[] = [];
   controller.addListener(() => heard.push(controller.text));
@@ -93,7 +93,7 @@ it('tells listeners once for each change, whoever made it', async () => {
   expect(element.value).toBe('');
 });
 
-it('the action key submits, unless it ends a composition', async () => {
+it('the action key submits, unless it commits a composition', async () => {
   const onSubmitted = vi.fn();
   const focusNode = new FocusNode();
   const { element } = await field({ onSubmitted, focusNode, maxLines: 3, textInputAction: 'done' });
@@ -104,7 +104,7 @@ it('the action key submits, unless it ends a composition', async () => {
   expect(focusNode.hasFocus).toBe(false);
 });
 
-it('the first field that asks wins the focus, and nodes can move it', async () => {
+it('the first autofocus field gets the focus, and focus nodes can move it', async () => {
   const [first, second] = [new FocusNode(), new FocusNode()];
   const heard: string[] = [];
   first.addListener(() => heard.push(`first ${first.hasFocus}`));
@@ -123,7 +123,7 @@ it('the first field that asks wins the focus, and nodes can move it', async () =
   expect(heard).toEqual(['first true', 'first false', 'second true', 'second false']);
 });
 
-it('the keyboard goes while a dialog covers the page, and with the page', async () => {
+it('a field blurs while a dialog covers its page, and when the page closes', async () => {
   const [below, focusNode] = [new FocusNode(), new FocusNode()];
   const navigator = new GlobalKey<NavigatorState>();
   const page = (node: FocusNode) => new PageRoute(() => <TextField focusNode={node} autofocus />);
@@ -144,7 +144,7 @@ it('the keyboard goes while a dialog covers the page, and with the page', async 
   expect(below.hasFocus).toBe(true);
 });
 
-it('a field of many lines grows with its text up to its limit', async () => {
+it('a multiline field grows with its text up to maxLines', async () => {
   const { controller, element } = await field({ minLines: 2, maxLines: 4 });
   const heights = [element.offsetHeight];
   for (const lines of [3, 9]) {

@@ -1,6 +1,6 @@
 /**
- * One or more lines of text to type. Limits apply to what is typed and pasted, but never to letters that an input
- * method is still putting together: Chinese is limited once its characters stand.
+ * A single-line or multiline text input. Limits apply to typed and pasted text, but not during an IME composition:
+ * Chinese input is limited once it is committed.
  */
 import type { CSSProperties, KeyboardEvent } from 'react';
 import { type Color, cssColor } from '../core/color';
@@ -22,27 +22,27 @@ export type TextInputAction = 'done' | 'next' | 'go' | 'search' | 'send' | 'newl
 export interface TextFieldProps extends TextLimits {
   controller?: TextEditingController;
   focusNode?: FocusNode;
-  /** Takes the focus when it appears, unless another field of its page has it. */
+  /** Takes the focus on mount, unless another field on its page has it. */
   autofocus?: boolean;
   style?: TextStyle;
   textAlign?: TextAlign;
   hint?: string;
   hintStyle?: TextStyle;
   cursorColor?: Color;
-  /** Shows dots in place of letters. */
+  /** Masks the text, as for a password. */
   obscureText?: boolean;
   keyboardType?: KeyboardType;
-  /** What the keyboard's action key says and does; by default 'done', in a field of many lines 'newline'. */
+  /** The keyboard's action key; defaults to 'done', or 'newline' in a multiline field. */
   textInputAction?: TextInputAction;
-  /** The field grows with its text from `minLines` to `maxLines`; by default it has one line. */
+  /** The field grows with its text from `minLines` to `maxLines`; defaults to one line. */
   maxLines?: number;
   minLines?: number;
   enabled?: boolean;
   autocorrect?: boolean;
-  /** What stays free below the field when it is scrolled into view over the keyboard. */
+  /** Space kept below the field when it is scrolled into view above the keyboard. */
   scrollMargin?: number;
   onChanged?(text: string): void;
-  /** The action key was pressed. 'done' then ends the focus, 'next' moves it to the next field. */
+  /** Called when the action key is pressed. 'done' then blurs the field, 'next' focuses the next one. */
   onSubmitted?(text: string): void;
 }
 
@@ -52,13 +52,13 @@ const inputModes = {
   number: 'numeric',
   phone: 'tel',
   email: 'email',
-  // The keyboard for plain letters without suggestions.
+  // A Latin keyboard without suggestions.
   visiblePassword: 'email',
 } as const;
 
 const REVEAL_DELAY_MS = 100;
 
-/** The field with the keyboard, so that a page's first `autofocus` wins. */
+/** The focused field, tracked so that a page's first `autofocus` wins. */
 let focused: TextFieldState | null = null;
 
 class TextFieldState extends State<TextFieldProps> {
@@ -157,7 +157,7 @@ class TextFieldState extends State<TextFieldProps> {
     return style;
   }
 
-  /** The keyboard belongs to the top page: it goes when another page or dialog comes and returns with this one. */
+  /** Blurs the field when another route covers its page, and restores the focus when that route closes. */
   private followRoute(): void {
     const { route } = this.context;
     if (!route) return;
@@ -165,7 +165,7 @@ class TextFieldState extends State<TextFieldProps> {
     const follow = () => {
       if (route.isCurrent && hadFocus) {
         this.focus.requestFocus();
-        // A page that was covered whole takes the focus only when it can be seen again.
+        // A fully covered page is hidden, and can take the focus only once it is visible again.
         hadFocus = !this.focus.hasFocus;
       } else if (!route.isCurrent && this.focus.hasFocus) {
         hadFocus = true;
@@ -211,7 +211,7 @@ class TextFieldState extends State<TextFieldProps> {
   };
 
   private readonly pressKey = (event: KeyboardEvent) => {
-    // The key that ends a composition is the input method's.
+    // The Enter that commits a composition belongs to the IME.
     if (event.key !== 'Enter' || event.nativeEvent.isComposing || this.action === 'newline') return;
     event.preventDefault();
     if (this.action === 'next') this.focusNext();

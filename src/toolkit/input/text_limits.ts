@@ -1,13 +1,13 @@
-/** What may stand in a field. What is not allowed goes where it was typed or pasted: right before the caret. */
+/** Restrictions on a field's text. Rejected characters are removed where they were inserted, just before the caret. */
 
 export interface TextLimits {
   /** Matches one allowed character. */
   allow?: RegExp;
-  /** In characters as a reader counts them: an emoji is one. */
+  /** In graphemes: an emoji counts as one. */
   maxLength?: number;
 }
 
-/** Made at the first use: it loads the rules of all scripts, which would hold up the app's start. */
+/** Created lazily: it loads segmentation rules for all scripts, which would slow down start-up. */
 let segmenter: Intl.Segmenter | undefined;
 
 function characters(text: string): string[] {

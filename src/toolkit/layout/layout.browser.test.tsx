@@ -38,7 +38,7 @@ const small = <Box globalKey={key} width={50} height={20} color={0xff00ff00} />;
 /** A child without a size of its own. */
 const empty = <Box globalKey={key} color={0xff00ff00} />;
 
-describe('a child takes its size', () => {
+describe('a child’s size', () => {
   const child = (title: string, views: ReactNode, [left, top, width, height]: number[]) =>
     it(title, async () => {
       shown = await show(views);
@@ -58,21 +58,25 @@ describe('a child takes its size', () => {
     </Opacity>
   );
 
-  child('from a page, whatever it asks for', small, [0, 0, 375, 812]);
-  child('from a box with a size', sized(small), [137.5, 361, 100, 90]);
-  child('from a page through pieces that only pass it on', passed(small), [10, 10, 355, 792]);
-  child('itself in a Center', <Center>{small}</Center>, [162.5, 396, 50, 20]);
-  child('itself in a Center through others', <Center>{passed(small)}</Center>, [162.5, 396, 50, 20]);
-  child('itself between the named places', <Align alignment={[0.5, -0.5]}>{small}</Align>, [243.75, 198, 50, 20]);
+  child('is the page’s, whatever it asks for', small, [0, 0, 375, 812]);
+  child('is that of a sized box', sized(small), [137.5, 361, 100, 90]);
+  child('is the page’s through pass-through wrappers', passed(small), [10, 10, 355, 792]);
+  child('is its own in a Center', <Center>{small}</Center>, [162.5, 396, 50, 20]);
+  child('is its own in a Center through wrappers', <Center>{passed(small)}</Center>, [162.5, 396, 50, 20]);
   child(
-    'itself in an aligning box',
+    'is its own with a fractional alignment',
+    <Align alignment={[0.5, -0.5]}>{small}</Align>,
+    [243.75, 198, 50, 20],
+  );
+  child(
+    'is its own in an aligning box',
     <Box alignment="bottomRight" padding={5}>
       {small}
     </Box>,
     [320, 787, 50, 20],
   );
   child(
-    'at most its parent’s',
+    'is at most its parent’s',
     sized(
       <Center>
         <SizedBox globalKey={key} width={101} />
@@ -80,11 +84,11 @@ describe('a child takes its size', () => {
     ),
     [137.5, 406, 100, 0],
   );
-  child('from all there is, being empty', <Center>{passed(empty)}</Center>, [10, 10, 355, 792]);
-  child('itself in a column, at its middle', <Column>{small}</Column>, [162.5, 0, 50, 20]);
-  child('from a column that stretches', <Column cross="stretch">{small}</Column>, [0, 0, 375, 20]);
+  child('fills the available space when it is empty', <Center>{passed(empty)}</Center>, [10, 10, 355, 792]);
+  child('is its own in a column, centred', <Column>{small}</Column>, [162.5, 0, 50, 20]);
+  child('fills the width of a stretching column', <Column cross="stretch">{small}</Column>, [0, 0, 375, 20]);
   child(
-    'from what a row leaves',
+    'fills the free space of a row when Expanded',
     <Row cross="start">
       {gap}
       <Expanded>{small}</Expanded>
@@ -92,17 +96,17 @@ describe('a child takes its size', () => {
     [100, 0, 275, 20],
   );
   child(
-    'itself in a row that has more room',
+    'is its own when Flexible',
     <Row cross="end">
       <Flexible>{small}</Flexible>
     </Row>,
     [0, 792, 50, 20],
   );
-  child('itself in a stack', <Stack>{small}</Stack>, [0, 0, 50, 20]);
-  child('itself at an edge of a stack', <Stack alignment="bottomCenter">{small}</Stack>, [162.5, 792, 50, 20]);
-  child('from a stack that expands', <Stack fit="expand">{small}</Stack>, [0, 0, 375, 812]);
+  child('is its own in a stack', <Stack>{small}</Stack>, [0, 0, 50, 20]);
+  child('is its own in an aligning stack', <Stack alignment="bottomCenter">{small}</Stack>, [162.5, 792, 50, 20]);
+  child('fills an expanding stack', <Stack fit="expand">{small}</Stack>, [0, 0, 375, 812]);
   child(
-    'between two edges',
+    'spans two positioned edges',
     <Stack>
       <Positioned left={-10} right={5} top={7}>
         {small}
@@ -111,7 +115,7 @@ describe('a child takes its size', () => {
     [-10, 7, 380, 20],
   );
   child(
-    'itself, positioned at one edge',
+    'is its own when positioned at one edge',
     <Stack>
       <Positioned right={-5} bottom={-6}>
         {small}
@@ -120,7 +124,7 @@ describe('a child takes its size', () => {
     [330, 798, 50, 20],
   );
   child(
-    'itself in an OverflowBox',
+    'is its own in an OverflowBox',
     sized(
       <OverflowBox>
         <SizedBox globalKey={key} width={200} height={95} />
@@ -129,14 +133,14 @@ describe('a child takes its size', () => {
     [87.5, 358.5, 200, 95],
   );
   child(
-    'from a ratio',
+    'follows an aspect ratio',
     <Column>
       <AspectRatio ratio={2.5}>{small}</AspectRatio>
     </Column>,
     [0, 0, 375, 150],
   );
 
-  it('by its share of a column, and on the next line of a wrap', async () => {
+  it('is its share of a column, and its own on the next line of a wrap', async () => {
     shown = await show(
       <Column>
         <Expanded flex={3}>{small}</Expanded>
@@ -167,7 +171,7 @@ describe('a child takes its size', () => {
   });
 });
 
-describe('a row', () => {
+describe('Row', () => {
   const row = (mainSize?: 'min') => (
     <Row globalKey={key} mainSize={mainSize} main="spaceBetween">
       <SizedBox width={50} height={20} />
@@ -188,21 +192,21 @@ describe('a row', () => {
     </Center>,
   );
   wide(
-    'fills a stack and what pads it',
+    'fills a stack through padding',
     355,
     <Stack>
       <Padding padding={10}>{row()}</Padding>
     </Stack>,
   );
   wide(
-    'takes what it needs in another row',
+    'shrink-wraps in another row',
     80,
     <Row>
       <Padding padding={10}>{row()}</Padding>
     </Row>,
   );
   wide(
-    'takes what it needs where it may',
+    'shrink-wraps without a width limit',
     80,
     <Stack>
       <Positioned left={3}>{row()}</Positioned>
@@ -215,10 +219,10 @@ describe('a row', () => {
       <Expanded>{row()}</Expanded>
     </Row>,
   );
-  wide('takes what it needs when told so', 80, <Center>{row('min')}</Center>);
+  wide('shrink-wraps with mainSize="min"', 80, <Center>{row('min')}</Center>);
 });
 
-it('a column fills the height of its page and only its content’s height within another column', async () => {
+it('a column fills its page’s height, and shrink-wraps inside another column', async () => {
   const inner = new GlobalKey();
   shown = await show(
     <Center>
@@ -233,7 +237,7 @@ it('a column fills the height of its page and only its content’s height within
   expect(inner.box).toMatchObject({ height: 40 });
 });
 
-it('a margin counts to the box that a parent sizes and a key measures', async () => {
+it('a margin is part of the box that a parent sizes and a key measures', async () => {
   const child = new GlobalKey();
   shown = await show(
     <SizedBox width={100} height={100}>
@@ -246,7 +250,7 @@ it('a margin counts to the box that a parent sizes and a key measures', async ()
   expect(child.box).toEqual({ left: 10, top: 20, width: 365, height: 772 });
 });
 
-it('a fitted box shows all of a child that is too wide and takes the height that is seen', async () => {
+it('FittedBox scales down a child that is too wide and takes the scaled height', async () => {
   const next = new GlobalKey();
   shown = await show(
     <Column>
@@ -262,7 +266,7 @@ it('a fitted box shows all of a child that is too wide and takes the height that
   expect(next.box).toMatchObject({ top: 10 });
 });
 
-it('a hairline is one pixel of the screen', async () => {
+it('a hairline is one device pixel thick', async () => {
   shown = await show(
     <Column>
       <Hairline color={0xff000000} indent={10} />
@@ -272,7 +276,7 @@ it('a hairline is one pixel of the screen', async () => {
   expect(key.box!.top).toBe(1 / devicePixelRatio);
 });
 
-it('an indexed stack builds a child when first shown and keeps its state and offset', async () => {
+it('IndexedStack mounts a child when first shown and keeps its state and scroll offset', async () => {
   const made: string[] = [];
   class TabState extends State<{ name: string }> {
     override initState() {
@@ -301,7 +305,7 @@ it('an indexed stack builds a child when first shown and keeps its state and off
   expect(getComputedStyle(a).visibility).toBe('visible');
 });
 
-it('a view can be measured offstage before it takes its room', async () => {
+it('an offstage view can be measured and takes no space', async () => {
   const below = new GlobalKey();
   const column = (offstage: boolean) => (
     <Column cross="start">
@@ -318,7 +322,7 @@ it('a view can be measured offstage before it takes its room', async () => {
   expect([below.box!.top, key.element]).toEqual([20, element]);
 });
 
-it('a picture has a third of its file’s pixels, and a missing one shows its name', async () => {
+it('a picture’s size is a third of its file’s pixels, and a missing one shows its name', async () => {
   const canvas = document.createElement('canvas');
   [canvas.width, canvas.height] = [90, 60];
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve));
@@ -336,7 +340,7 @@ it('a picture has a third of its file’s pixels, and a missing one shows its na
   expect(onLoad).toHaveBeenCalledWith(30, 20);
 });
 
-it('a later child of a stack lies over all that an earlier one holds', async () => {
+it('a later child of a stack paints over all descendants of an earlier one', async () => {
   shown = await show(
     <Stack fit="expand">
       <Stack>
@@ -353,7 +357,7 @@ it('a later child of a stack lies over all that an earlier one holds', async () 
   expect(document.elementFromPoint(10, 10)).not.toBe(key.element);
 });
 
-it('touches go through what only lays out', async () => {
+it('touches pass through layout-only pieces', async () => {
   shown = await show(
     <Stack fit="expand">
       {small}
@@ -366,7 +370,7 @@ it('touches go through what only lays out', async () => {
   expect(document.elementFromPoint(188, 406)).not.toBe(key.element);
 });
 
-it('a safe area keeps clear of what a subtree’s media record says', async () => {
+it('SafeArea pads by the insets of the nearest MediaInfo', async () => {
   const { MediaInfo } = await import('@/toolkit');
   const padding = { top: 44, bottom: 34, left: 0, right: 0 };
   shown = await show(

@@ -52,26 +52,30 @@ const Badge = () => (
   </Positioned>
 );
 
-type Case = [name: string, tree: ReactNode, box: [left: number, top: number, width: number, height: number]];
+interface Case {
+  tree: ReactNode;
+  box: [left: number, top: number, width: number, height: number];
+}
 
 // biome-ignore format: one nesting per line reads as a table.
-const cases: Case[] = [
-  ['Row > Expanded > Column > aligning Box', inRowShare(<Box globalKey={key} height={44} alignment="center" />), [40, 0, 335, 44]],
-  ['Stack > Opacity > Box', <Stack><Opacity opacity={0.5}>{filling}</Opacity></Stack>, [0, 0, 375, 812]],
-  ['Stack > SafeArea > Column[Expanded]', <Stack><SafeArea>{fillingColumn}</SafeArea></Stack>, [0, 12, 375, 800]],
-  ['AnimatedSwitcher > Column[Expanded]', <AnimatedSwitcher duration={1}>{fillingColumn}</AnimatedSwitcher>, [0, 12, 375, 800]],
-  ['expanding AnimatedSwitcher > Column[Expanded]', <AnimatedSwitcher duration={1} fit="expand">{fillingColumn}</AnimatedSwitcher>, [0, 12, 375, 800]],
-  ['Stack > Box > PageView', <Stack><Box padding={10}><PageView itemCount={1} itemBuilder={() => filling} /></Box></Stack>, [10, 10, 355, 792]],
-  ['Column > Expanded > Stack > Align', <Column><Expanded><Stack><Align alignment="bottomCenter">{small}</Align></Stack></Expanded></Column>, [162.5, 792, 50, 20]],
-  ['Center > Stack > a component that returns Positioned', <Center><Stack><Badge /></Stack></Center>, [320, 786, 50, 20]],
-  ['Align > Box with maxHeight > Column[Expanded]', <Align alignment="bottomCenter"><Box maxHeight={300}>{fillingColumn}</Box></Align>, [0, 524, 375, 288]],
-  ['Center > AspectRatio, limited by the width', <Center><AspectRatio ratio={2.5}>{filling}</AspectRatio></Center>, [0, 331, 375, 150]],
-  ['Center > AspectRatio, limited by the height', <Column><SizedBox height={100}><Center><AspectRatio ratio={2}>{filling}</AspectRatio></Center></SizedBox></Column>, [87.5, 0, 200, 100]],
-  ['ScrollView > Column > Center', <ScrollView><Column><Center>{small}</Center></Column></ScrollView>, [162.5, 0, 50, 20]],
-  ['Row[Flexible, Flexible with a long text]', <Row cross="start"><Flexible>{small}</Flexible><Flexible><Text>{'long '.repeat(200)}</Text></Flexible></Row>, [0, 0, 50, 20]],
-];
+const cases: Record<string, Case> = {
+  'Row > Expanded > Column > aligning Box': { tree: inRowShare(<Box globalKey={key} height={44} alignment="center" />), box: [40, 0, 335, 44] },
+  'Stack > Opacity > Box': { tree: <Stack><Opacity opacity={0.5}>{filling}</Opacity></Stack>, box: [0, 0, 375, 812] },
+  'Stack > SafeArea > Column[Expanded]': { tree: <Stack><SafeArea>{fillingColumn}</SafeArea></Stack>, box: [0, 12, 375, 800] },
+  'AnimatedSwitcher > Column[Expanded]': { tree: <AnimatedSwitcher duration={1}>{fillingColumn}</AnimatedSwitcher>, box: [0, 12, 375, 800] },
+  'expanding AnimatedSwitcher > Column[Expanded]': { tree: <AnimatedSwitcher duration={1} fit="expand">{fillingColumn}</AnimatedSwitcher>, box: [0, 12, 375, 800] },
+  'Stack > Box > PageView': { tree: <Stack><Box padding={10}><PageView itemCount={1} itemBuilder={() => filling} /></Box></Stack>, box: [10, 10, 355, 792] },
+  'Column > Expanded > Stack > Align': { tree: <Column><Expanded><Stack><Align alignment="bottomCenter">{small}</Align></Stack></Expanded></Column>, box: [162.5, 792, 50, 20] },
+  'Center > Stack > a component that returns Positioned': { tree: <Center><Stack><Badge /></Stack></Center>, box: [320, 786, 50, 20] },
+  'Align > Box with maxHeight > Column[Expanded]': { tree: <Align alignment="bottomCenter"><Box maxHeight={300}>{fillingColumn}</Box></Align>, box: [0, 524, 375, 288] },
+  'Center > AspectRatio, limited by the width': { tree: <Center><AspectRatio ratio={2.5}>{filling}</AspectRatio></Center>, box: [0, 331, 375, 150] },
+  'Center > AspectRatio, limited by the height': { tree: <Column><SizedBox height={100}><Center><AspectRatio ratio={2}>{filling}</AspectRatio></Center></SizedBox></Column>, box: [87.5, 0, 200, 100] },
+  'ScrollView > Column > Center': { tree: <ScrollView><Column><Center>{small}</Center></Column></ScrollView>, box: [162.5, 0, 50, 20] },
+  'Row[Flexible, Flexible with a long text]': { tree: <Row cross="start"><Flexible>{small}</Flexible><Flexible><Text>{'long '.repeat(200)}</Text></Flexible></Row>, box: [0, 0, 50, 20] },
+};
 
-it.each(cases)('%s', async (_, tree, [left, top, width, height]) => {
+it.each(Object.entries(cases))('%s', async (_, { tree, box }) => {
+  const [left, top, width, height] = box;
   await show(tree);
   expect(key.box).toEqual({ left, top, width, height });
 });

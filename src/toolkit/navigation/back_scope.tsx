@@ -1,4 +1,4 @@
-/** Lets a view refuse the back key for its route. The outer of two scopes is asked first; `pop()` from code asks none. */
+/** Lets a view veto the back key for its route. Outer scopes are asked first; a programmatic `pop()` asks none. */
 import type { ReactNode } from 'react';
 import { State } from '../core/state';
 import { view } from '../core/view';

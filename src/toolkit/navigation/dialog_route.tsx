@@ -1,4 +1,4 @@
-/** Dialogs: a dimmed barrier over the page and the dialog's own view, faded in. */
+/** Dialog routes: a dimmed barrier over the page, and the dialog faded in above it. */
 import type { ReactNode } from 'react';
 import type { BuildContext } from '../core/context';
 import { SafeArea } from '../layout/safe_area';
@@ -7,14 +7,14 @@ import { ModalRoute, type RouteSettings } from './route';
 
 export interface DialogOptions {
   settings?: RouteSettings;
-  /** 0xAARRGGBB, by default black at 54 %. */
+  /** Defaults to black at 54 %. */
   barrierColor?: number;
   barrierDismissible?: boolean;
   duration?: number;
   transition?: (route: ModalRoute<any>, child: ReactNode) => ReactNode;
 }
 
-const DIALOG_DURATION = 150;
+const DIALOG_DURATION_MS = 150;
 const DIMMED = 0x8a000000;
 
 export class DialogRoute<T = unknown> extends ModalRoute<T> {
@@ -24,7 +24,7 @@ export class DialogRoute<T = unknown> extends ModalRoute<T> {
     readonly builder: PageBuilder,
     private readonly options: DialogOptions = {},
   ) {
-    super(options.settings, options.duration ?? DIALOG_DURATION);
+    super(options.settings, options.duration ?? DIALOG_DURATION_MS);
     this.barrierColor = options.barrierColor ?? DIMMED;
     this.barrierDismissible = options.barrierDismissible ?? true;
   }
@@ -42,7 +42,7 @@ export interface ShowDialogOptions extends DialogOptions {
   useRootNavigator?: boolean;
 }
 
-/** Opens the dialog on the root navigator; ends with the value that it was closed with. */
+/** Pushes a dialog on the root navigator. Resolves with its result when it closes. */
 export function showGeneralDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
@@ -52,7 +52,7 @@ export function showGeneralDialog<T = unknown>(
   return navigator?.push(new DialogRoute<T>(builder, options)) ?? Promise.resolve(undefined);
 }
 
-/** As `showGeneralDialog`, but clear of notch and bars. */
+/** Like `showGeneralDialog`, but inside a `SafeArea`. */
 export function showStandardDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,

@@ -1,4 +1,4 @@
-/** The movement of the route above, seen from the one below. It stands at 0 while nothing covers this one. */
+/** The transition of the route above, as seen by the route below. It is 0 while nothing covers that route. */
 import type { AnimationController } from '../animation/controller';
 import { ChangeNotifier } from '../core/notifiers';
 
@@ -11,7 +11,7 @@ interface RouteAbove {
 export class FollowingAnimation extends ChangeNotifier {
   private above: RouteAbove | null = null;
 
-  /** How far the route above has moved this one aside, from 0 to 1. */
+  /** How far the route above has pushed this one aside, from 0 to 1. */
   get value(): number {
     return this.above?.movesBelowBy ?? 0;
   }
@@ -20,7 +20,7 @@ export class FollowingAnimation extends ChangeNotifier {
     return this.above?.animation.isAnimating ?? false;
   }
 
-  /** Nothing of this page can be seen. */
+  /** True when this page is completely hidden. */
   get covered(): boolean {
     return !!this.above?.opaque && this.above.animation.isCompleted;
   }

@@ -13,7 +13,7 @@ function makePage() {
   return { Lazy: lazyPage(load), initState, load };
 }
 
-test('a preloaded page is there in the first render', async () => {
+test('a preloaded page is present in the first render', async () => {
   const { Lazy, load } = makePage();
   await preloadPage(<Lazy name="one" />);
   const { element } = await show(<Lazy name="one" />);

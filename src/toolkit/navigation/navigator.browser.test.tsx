@@ -22,7 +22,7 @@ holdTime();
 const observer = new RouteObserver();
 let heard: string[] = [];
 
-/** A page that writes down what it hears of its route. */
+/** A page that records its route events. */
 class PageState extends State<{ name: string }> implements RouteAware {
   override initState = () => observer.subscribe(this, this.context.route!);
   override dispose = () => {
@@ -41,7 +41,7 @@ const page = <T,>(name: string) =>
   new PageRouteBuilder<T>(() => <Page name={name} />, { settings: { name }, duration: 30 });
 const dialog = (name: string) => new DialogRoute<string>(() => <Page name={name} />, { settings: { name } });
 
-describe('the navigator', () => {
+describe('Navigator', () => {
   let shown: Shown;
   let navigator: NavigatorState;
   let ends: number;
@@ -57,7 +57,7 @@ describe('the navigator', () => {
     heard = [];
   });
 
-  it('tells the pages before the promise of a closed page goes on, and keeps covered pages', async () => {
+  it('notifies pages before a popped route’s promise resolves, and keeps covered pages mounted', async () => {
     const closed = navigator.push(page<string>('lesson')).then((value) => heard.push(`value ${value}`));
     await settle();
     navigator.pop('done');
@@ -69,14 +69,14 @@ describe('the navigator', () => {
     expect(shown.element.textContent).toBe('home');
   });
 
-  it('counts dialogs as routes', async () => {
+  it('treats dialogs as routes', async () => {
     navigator.push(dialog('ask'));
     await settle();
     navigator.pop();
     expect(heard).toEqual(['home covered', 'ask pushed', 'home uncovered', 'ask popped']);
   });
 
-  it('replaces the top page: its promise ends with the given value, the page below hears nothing', async () => {
+  it('replaces the top page: its promise resolves with the given value, the page below is not notified', async () => {
     const closed = navigator.push(page<string>('first'));
     await wait(60);
     heard = [];
@@ -87,7 +87,7 @@ describe('the navigator', () => {
     expect(names()).toEqual(['home', 'second']);
   });
 
-  it('lets go of a replaced page also when its successor is replaced before it has come', async () => {
+  it('unmounts a replaced page even if its successor is replaced mid-transition', async () => {
     navigator.push(page('first'));
     await wait(60);
     heard = [];
@@ -98,7 +98,7 @@ describe('the navigator', () => {
     expect(heard).toEqual(['second pushed', 'third pushed', 'first gone', 'second gone']);
   });
 
-  it('removes exactly one route, and the page below hears of the close above it', async () => {
+  it('removes exactly one route, and notifies the page below', async () => {
     const below = page('detail');
     navigator.push(below);
     await wait(60);
@@ -113,7 +113,7 @@ describe('the navigator', () => {
     expect(heard).toEqual(['home uncovered', 'report popped']);
   });
 
-  it('closes a route by itself: once, and nothing else', async () => {
+  it('route.close() closes only that route, once', async () => {
     const [test, sheet] = [page<string>('test'), dialog('leave?')];
     const ends = Promise.all([navigator.push(test), navigator.push(sheet)]);
     test.close('left');
@@ -122,7 +122,7 @@ describe('the navigator', () => {
     expect([await ends, names()]).toEqual([['left', 'yes'], ['home']]);
   });
 
-  it('pops until a name, and pushes over a cleared stack', async () => {
+  it('pops until a named route, and pushes onto a cleared stack', async () => {
     for (const name of ['a', 'b', 'c']) navigator.push(page(name));
     await settle();
     navigator.popUntil((route) => route.settings.name === 'a');
@@ -132,7 +132,7 @@ describe('the navigator', () => {
     expect([names(), shown.element.textContent]).toEqual([['new'], 'new']);
   });
 
-  it('asks the outer guard first, which may refuse the back key but not a pop from code', async () => {
+  it('asks the outer guard first; guards can veto the back key but not a programmatic pop', async () => {
     const asked: string[] = [];
     let refuse = true;
     const guard = (name: string, answer: () => boolean) => async () => {
@@ -172,7 +172,7 @@ describe('the navigator', () => {
     expect(names()).toEqual(['home', 'guarded', 'ask']);
   });
 
-  it('gives the nearest and the root navigator, and lets a nested one that is leaving close nothing', async () => {
+  it('finds the nearest and the root navigator, and ignores pops on a nested one that is closing', async () => {
     let inside!: BuildContext;
     class ProbeState extends State {
       build(context: BuildContext) {
@@ -195,7 +195,7 @@ describe('the navigator', () => {
     expect([nested.routes.length, names()]).toEqual([2, ['home', 'below']]);
   });
 
-  it('hides a page that is fully covered and shows it again while the one above leaves', async () => {
+  it('hides a fully covered page and shows it again while the one above closes', async () => {
     const home = navigator.routes[0] as ModalRoute;
     navigator.push(page('cover'));
     await wait(80);
@@ -206,7 +206,7 @@ describe('the navigator', () => {
     expect(layer.style.visibility).toBe('');
   });
 
-  it('moves the page below aside, and lets the learner see at once that a page leaves', async () => {
+  it('pushes the page below aside, and starts the exit transition without a visible delay', async () => {
     const left = (name: string) =>
       [...shown.element.querySelectorAll('p')].find((p) => p.textContent === name)!.getBoundingClientRect().left;
     for (const name of ['below', 'above']) {
@@ -222,7 +222,7 @@ describe('the navigator', () => {
     expect(left('below')).toBe(0);
   });
 
-  it('closes a page that is swiped away from the left edge, unless a guard keeps it', async () => {
+  it('closes a page on a swipe from the left edge, unless it has a guard', async () => {
     const swipe = async () => {
       const finger = new Finger().down({ x: 5, y: 300 }).move(100).move(100).move(100);
       await wait(60);
@@ -240,7 +240,7 @@ describe('the navigator', () => {
     expect(names()).toEqual(['home']);
   });
 
-  it('closes a dialog by a tap beside it only when that is allowed; the page below feels nothing', async () => {
+  it('closes a dialog on a barrier tap only when dismissible; the page below gets no tap', async () => {
     const touched: string[] = [];
     const button = <div className="tk-fill tk-hit" />;
     navigator.push(new PageRoute(() => <GestureDetector onTap={() => touched.push('page')}>{button}</GestureDetector>));
@@ -256,7 +256,7 @@ describe('the navigator', () => {
     expect([navigator.routes.length, touched]).toEqual([3, []]);
   });
 
-  it('a dialog that leaves keeps touches from the page below; a page that leaves does not', async () => {
+  it('a closing dialog blocks touches to the page below; a closing page does not', async () => {
     const touched: string[] = [];
     const button = (
       <GestureDetector onTap={() => touched.push('page')}>

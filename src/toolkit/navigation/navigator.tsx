@@ -1,6 +1,6 @@
 /**
- * A stack of routes. Pages below stay as they are while others cover them. A page's promise ends when it is closed,
- * replaced or removed; observers and the pages concerned hear of it first.
+ * A stack of routes. Covered pages stay mounted. A route's promise resolves when it is popped, replaced or removed,
+ * after the observers and the affected pages have been notified.
  */
 import type { BuildContext } from '../core/context';
 import { callAll } from '../core/errors';
@@ -14,7 +14,7 @@ import type { ModalRoute, RouteSettings } from './route';
 type AnyRoute = ModalRoute<any>;
 export type RoutePredicate = (route: AnyRoute) => boolean;
 
-/** Told of every change of the stack; `previous` is the route that lies below. */
+/** Notified of every change to the stack; `previous` is the route below. */
 export interface NavigatorObserver {
   didPush?(route: AnyRoute, previous: AnyRoute | null): void;
   didPop?(route: AnyRoute, previous: AnyRoute | null): void;
@@ -23,17 +23,17 @@ export interface NavigatorObserver {
 }
 
 export interface NavigatorProps {
-  /** Shown at the start, the last one on top. */
+  /** The initial stack, from bottom to top. */
   initialRoutes(): AnyRoute[];
-  /** Makes the route of a name for `pushNamed`. */
+  /** Creates the route for a name passed to `pushNamed`. */
   onGenerateRoute?(settings: RouteSettings): AnyRoute | null;
   observers?: NavigatorObserver[];
-  /** The last route was to be closed; it stays. */
+  /** Called instead of popping the last route. */
   onEmpty?(): void;
 }
 
 export class NavigatorState extends State<NavigatorProps> {
-  /** From the bottom to the top, without those that are leaving. */
+  /** From bottom to top, excluding routes that are closing. */
   readonly routes: AnyRoute[] = [];
   private readonly overlayKey = new GlobalKey<OverlayState>();
   private readonly first: AnyRoute[] = [];
@@ -59,7 +59,7 @@ export class NavigatorState extends State<NavigatorProps> {
     return this.overlayKey.currentState;
   }
 
-  /** Where code without a view of its own may stand: inside the navigator, outside all pages. */
+  /** A context inside the navigator but outside all pages, for code that has no view. */
   get overlayContext(): BuildContext | null {
     return this.overlayKey.currentContext;
   }
@@ -80,7 +80,7 @@ export class NavigatorState extends State<NavigatorProps> {
     return this.push(route as ModalRoute<T>);
   }
 
-  /** Closes the top route without asking its guards. */
+  /** Closes the top route without consulting its guards. */
   pop(result?: unknown): void {
     const route = this.routes.at(-1);
     if (this.isLeaving || !route) return;
@@ -95,7 +95,7 @@ export class NavigatorState extends State<NavigatorProps> {
     route.complete(result);
   }
 
-  /** The back key: the top route's guards may refuse. False means that there was nothing to close. */
+  /** Handles the back key; the top route's guards may veto it. Resolves with false if there was nothing to pop. */
   async maybePop(result?: unknown): Promise<boolean> {
     const route = this.routes.at(-1);
     if (!route) return false;
@@ -119,7 +119,7 @@ export class NavigatorState extends State<NavigatorProps> {
     return route.popped;
   }
 
-  /** Pushes the route and removes those below it until one answers true. */
+  /** Pushes the route and removes those below it until `predicate` returns true. */
   pushAndRemoveUntil<T>(route: ModalRoute<T>, predicate: RoutePredicate): Promise<T | undefined> {
     const removed: AnyRoute[] = [];
     while (this.routes.length > 0 && !predicate(this.routes.at(-1)!)) removed.push(this.routes.pop()!);
@@ -133,7 +133,7 @@ export class NavigatorState extends State<NavigatorProps> {
     return route.popped;
   }
 
-  /** Removes exactly this route, wherever it stands; what lies above it stays. */
+  /** Removes this route from anywhere in the stack; routes above it stay. */
   removeRoute(route: AnyRoute, result?: unknown): void {
     const at = this.routes.indexOf(route);
     if (at < 0) return;
@@ -145,13 +145,13 @@ export class NavigatorState extends State<NavigatorProps> {
     this.tell((o) => o.didRemove?.(route, previous));
   }
 
-  /** The way out of a route has ended. @internal */
+  /** Called when a route's exit transition has ended. @internal */
   forget(route: AnyRoute): void {
     this.link();
     route.navigator = null;
   }
 
-  /** It has gone, or its own page is being closed: a second pop must not reach anything. */
+  /** True once unmounted, or while the enclosing route is closing: further pops must be ignored. */
   private get isLeaving(): boolean {
     const host = this.context.route;
     return !this.mounted || (host !== null && !host.isActive);
@@ -166,7 +166,7 @@ export class NavigatorState extends State<NavigatorProps> {
     else route.animation.value = 1;
   }
 
-  /** Tells each page which one lies above it now; the top page goes on following one that is still on its way out. */
+  /** Links each route to the one above it. The top route stays linked to one that is still animating out. */
   private link(): void {
     this.routes.forEach((route, i) => {
       const above = this.routes[i + 1];
@@ -179,7 +179,9 @@ export class NavigatorState extends State<NavigatorProps> {
     return this.routes[this.routes.indexOf(route) - 1] ?? null;
   }
 
-  /** Follows each change of the stack. A second finger must not act any more on the page that was there. */
+  /**
+   * Called after each change to the stack. Cancels gestures, so that a second finger cannot act on the previous page.
+   */
   private tell(what: (observer: NavigatorObserver) => void): void {
     cancelGestures();
     callAll((this.widget.observers ?? []).map((observer) => () => what(observer)));

@@ -1,4 +1,4 @@
-/** Layers over each other, each with its own views. Adding or removing one does not build the others again. */
+/** A stack of independent layers. Inserting or removing one does not rebuild the others. */
 import { createElement, type ReactNode } from 'react';
 import type { BuildContext } from '../core/context';
 import { State } from '../core/state';
@@ -12,14 +12,14 @@ export class OverlayEntry {
   overlay: OverlayState | null = null;
   /** @internal */
   layer: EntryState | null = null;
-  /** The same element every time, so that the layer is built again only on its own wish. @internal */
+  /** A stable element, so that the layer rebuilds only when it asks to. @internal */
   readonly element: ReactNode;
 
   constructor(readonly builder: (context: BuildContext) => ReactNode) {
     this.element = createElement(Entry, { key: this.id, entry: this });
   }
 
-  /** Taking it away twice is harmless. */
+  /** Idempotent. */
   remove(): void {
     this.overlay?.take(this);
   }
@@ -57,7 +57,7 @@ export class OverlayState extends State<OverlayProps> {
     for (const entry of this.widget.initialEntries ?? []) this.insert(entry);
   }
 
-  /** Puts the entry on top. */
+  /** Inserts the entry on top. */
   insert(entry: OverlayEntry): void {
     entry.overlay = this;
     this.setState(() => this.entries.push(entry));

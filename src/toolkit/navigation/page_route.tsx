@@ -1,4 +1,4 @@
-/** Full pages: the usual one slides in from the right and can be swiped away from the left edge. */
+/** Full-screen routes. The default one slides in from the right and can be swiped back from the left edge. */
 import type { ReactNode } from 'react';
 import { type Curve, Curves } from '../animation/curves';
 import { Moving } from '../animation/moving';
@@ -11,21 +11,21 @@ import { ModalRoute, type RouteSettings } from './route';
 
 export type PageBuilder = (context: BuildContext) => ReactNode;
 
-/** The share of its width that a covered page moves to the left. */
+/** The fraction of its width by which a covered page moves left. */
 const PARALLAX = 1 / 3;
 const EDGE = 20;
-const PAGE_DURATION = 400;
-/** Screen widths a second from which a swipe decides by its speed alone. */
+const PAGE_DURATION_MS = 400;
+/** The velocity, in screen widths per second, above which a swipe counts as a fling. */
 const FLING_SPEED = 1;
 
 export class PageRoute<T = unknown> extends ModalRoute<T> {
   constructor(
     readonly builder: PageBuilder,
     settings?: RouteSettings,
-    /** Comes from below, as a task of its own, and leaves the page underneath in its place. */
+    /** Slides up from the bottom and does not move the page below. */
     readonly fullscreenDialog = false,
   ) {
-    super(settings, PAGE_DURATION);
+    super(settings, PAGE_DURATION_MS);
   }
 
   override get movesBelowBy(): number {
@@ -50,7 +50,7 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
     super.leave(animated);
   }
 
-  /** It comes fast and settles gently, also on its way out; under a finger it moves evenly. */
+  /** Eases out in both directions; linear during a swipe. */
   private curve: Curve = Curves.linearToEaseOut;
 
   private readonly place = () => {
@@ -60,19 +60,19 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
     return { transform: away === 0 && aside === 0 ? 'none' : moved };
   };
 
-  /** A page with a back guard stays. */
+  /** A page with a back guard cannot be swiped back. */
   get canSwipe(): boolean {
     return this.isCurrent && !this.isFirst && !this.hasBackGuards && !this.animation.isAnimating;
   }
 
-  /** Both in widths of the page. */
+  /** `way` here and the velocity at the swipe's end are in page widths. */
   swipe(way: number): void {
     this.curve = Curves.linear;
     this.animation.value -= way;
   }
 
   endSwipe(speed: number): void {
-    // Meanwhile the page may have been closed or covered by other means.
+    // The page may have been closed or covered during the swipe.
     if (!this.isActive) return;
     const stays = !this.isCurrent || (Math.abs(speed) >= FLING_SPEED ? speed < 0 : this.animation.value > 0.5);
     if (stays) void this.animation.forward().then(() => (this.curve = Curves.linearToEaseOut));
@@ -80,7 +80,7 @@ export class PageRoute<T = unknown> extends ModalRoute<T> {
   }
 }
 
-/** A drag from the left edge takes the page along. */
+/** Recognizes the back swipe from the left edge. */
 class EdgeSwipeState extends TouchPieceState<{ route: PageRoute<any>; children?: ReactNode }> {
   override readonly drags = 'x';
   override behavior = 'translucent' as const;
@@ -106,11 +106,11 @@ export interface PageRouteOptions {
   opaque?: boolean;
   barrierColor?: number;
   barrierDismissible?: boolean;
-  /** Moves the page by the route's animations; without it the page is simply there. */
+  /** Wraps the page in its transition; without it the page appears immediately. */
   transition?: (route: ModalRoute<any>, child: ReactNode) => ReactNode;
 }
 
-/** A page with a transition of its own. */
+/** A page route with a custom transition. */
 export class PageRouteBuilder<T = unknown> extends ModalRoute<T> {
   constructor(
     readonly builder: PageBuilder,

@@ -1,6 +1,5 @@
 /**
- * What the navigator shows: a page, a dialog or a sheet. A route knows its place on the stack, its transition, the
- * guards that may refuse the back key, and the promise that ends with the value it was closed with.
+ * Base class of pages, dialogs and sheets. A route holds its transition, its back guards and the promise of its result.
  */
 import type { ReactNode } from 'react';
 import { AnimationController } from '../animation/controller';
@@ -20,27 +19,27 @@ export interface RouteSettings {
   readonly arguments?: unknown;
 }
 
-/** Answers whether the route may be left by the back key or a tap on the barrier. */
+/** Returns whether the back key or a barrier tap may close the route. */
 export type BackGuard = () => boolean | Promise<boolean>;
 
 export abstract class ModalRoute<T = unknown> {
   readonly settings: RouteSettings;
-  /** Ends with the value that the route was closed with. */
+  /** Resolves with the route's result when it closes. */
   readonly popped: Promise<T | undefined>;
   navigator: NavigatorState | null = null;
-  /** From 0 (not there) to 1 (there). */
+  /** The transition, from 0 (hidden) to 1 (shown). */
   readonly animation: AnimationController;
-  /** How far the page above has covered this one. */
+  /** The transition of the route above this one. */
   readonly secondaryAnimation = new FollowingAnimation();
   readonly entry: OverlayEntry;
 
-  /** 0xAARRGGBB, drawn over all that lies below. */
+  /** Painted over all routes below. */
   barrierColor: number | null = null;
   barrierDismissible = false;
-  /** Covers all that lies below once it is there. */
+  /** Whether it hides the routes below once its transition has finished. */
   opaque = true;
 
-  /** Where the page's own views hang in the tree; none while the route is not shown. */
+  /** The context of the route's page; null while it is not mounted. */
   pageContext: BuildContext | null = null;
 
   /** @internal */
@@ -48,7 +47,7 @@ export abstract class ModalRoute<T = unknown> {
   private readonly guards: BackGuard[] = [];
   private finish!: (result: T | undefined) => void;
   private layer: RouteLayerState | null = null;
-  /** The routes in whose place it comes. They lie below until it is there. */
+  /** The routes that it replaces. They stay mounted below it until its transition has finished. */
   private readonly replaced: ModalRoute<any>[] = [];
 
   constructor(settings: RouteSettings = {}, duration = 300, reverseDuration = duration) {
@@ -61,25 +60,25 @@ export abstract class ModalRoute<T = unknown> {
     this.entry = new OverlayEntry(() => <RouteLayer route={this} />);
   }
 
-  /** The route's own views, built once and again only by their own states. */
+  /** Builds the route's content. Called once; after that the content rebuilds through its own states. */
   abstract buildPage(context: BuildContext): ReactNode;
 
-  /** Moves the page in and out; by default it is simply there. */
+  /** Wraps the page in its transition; there is none by default. */
   buildTransitions(_context: BuildContext, child: ReactNode): ReactNode {
     return child;
   }
 
-  /** How far it has moved the page below aside, from 0 to 1. */
+  /** How far it has pushed the page below aside, from 0 to 1. */
   get movesBelowBy(): number {
     return 0;
   }
 
-  /** On the stack and not being closed. */
+  /** On the stack and not closing. */
   get isActive(): boolean {
     return this.navigator?.routes.includes(this) ?? false;
   }
 
-  /** The top of the stack. */
+  /** At the top of the stack. */
   get isCurrent(): boolean {
     return this.isActive && this.navigator!.routes.at(-1) === this;
   }
@@ -100,19 +99,19 @@ export abstract class ModalRoute<T = unknown> {
     };
   }
 
-  /** Asks the guards, the outer ones first; the first refusal ends it. */
+  /** Asks the guards, outermost first, and stops at the first veto. */
   async mayLeave(): Promise<boolean> {
     for (const guard of [...this.guards]) if (!(await guard())) return false;
     return true;
   }
 
-  /** Closes this route and no other, also when something lies above it. Once it is closed this does nothing. */
+  /** Closes exactly this route, even if others are above it. Does nothing if it is already closed. */
   close(result?: T): void {
     if (this.isCurrent) this.navigator!.pop(result);
     else this.navigator?.removeRoute(this, result);
   }
 
-  /** The views under the page are built again. */
+  /** Rebuilds the route's layer. */
   rebuild(): void {
     this.layer?.setState();
   }
@@ -122,7 +121,7 @@ export abstract class ModalRoute<T = unknown> {
     this.finish(result);
   }
 
-  /** Plays the way out, then leaves the overlay. @internal */
+  /** Plays the exit transition, then removes the route from the overlay. @internal */
   leave(animated: boolean): void {
     this.leaving = true;
     this.rebuild();
@@ -130,7 +129,7 @@ export abstract class ModalRoute<T = unknown> {
     else this.animation.reverse().then(() => this.end());
   }
 
-  /** Leaves once the other route has come, or has gone before it came. @internal */
+  /** Unmounts once the other route has finished entering, or is closed before that. @internal */
   giveWayTo(other: ModalRoute<any>): void {
     this.leaving = true;
     this.rebuild();
@@ -159,8 +158,8 @@ export abstract class ModalRoute<T = unknown> {
 }
 
 /**
- * A route's barrier and page. While a page leaves, touches reach the one below. A dialog keeps them until it has gone:
- * the second tap of two quick ones must not hit what lay behind its button.
+ * A route's barrier and page. A closing page lets touches through to the one below. A closing dialog blocks them until
+ * it is gone, so that the second tap of a double tap cannot hit what was behind its button.
  */
 class RouteLayerState extends State<{ route: ModalRoute<any> }> {
   private page: ReactNode;
@@ -201,7 +200,7 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
     );
   }
 
-  /** A page under a full one need not be painted; its layout stays. */
+  /** Skips painting a page that an opaque route covers; it stays laid out. */
   private updateCovered(): void {
     const covered = this.widget.route.secondaryAnimation.covered;
     if (covered !== this.covered) this.setState(() => (this.covered = covered));
@@ -227,8 +226,8 @@ class RoutePageState extends State<{ route: ModalRoute<any> }> {
 const RoutePage = view(RoutePageState);
 
 /**
- * Keeps touches from all that lies below, from the moment the route is pushed. It lies under the page whether or not the
- * page's own views are positioned.
+ * Blocks touches to the routes below from the moment of the push. It stays under the page whether or not the page's
+ * views are positioned.
  */
 class BarrierState extends State<{ route: ModalRoute<any> }> {
   private element: HTMLDivElement | null = null;
@@ -253,7 +252,7 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
     );
   }
 
-  /** Two quick taps on a button that opens a dialog must not close it again, so it comes in first. */
+  /** Ignored until the dialog has finished opening, or a double tap on its opener would close it again. */
   private readonly leave = () => {
     const { route } = this.widget;
     if (!route.barrierDismissible || !route.isCurrent || route.animation.status === 'forward') return;

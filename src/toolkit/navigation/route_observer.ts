@@ -1,23 +1,23 @@
-/** Tells single pages when they are covered and uncovered. Dialogs and sheets count as routes, overlay layers don't. */
+/** Notifies pages when they are covered and uncovered. Dialogs and sheets count as routes, overlay entries don't. */
 import { callAll } from '../core/errors';
 import type { NavigatorObserver } from './navigator';
 import type { ModalRoute } from './route';
 
 export interface RouteAware {
-  /** The own route has come; said at once to one that subscribes. */
+  /** This route was pushed. Called immediately on subscription. */
   didPush(): void;
-  /** The own route was closed. */
+  /** This route was popped. */
   didPop(): void;
-  /** Another route covers the own one. */
+  /** Another route was pushed on top of this one. */
   didPushNext(): void;
-  /** The route that covered the own one was closed. */
+  /** The route on top of this one was popped. */
   didPopNext(): void;
 }
 
 export class RouteObserver implements NavigatorObserver {
   private readonly subscribers = new Map<ModalRoute<any>, Set<RouteAware>>();
 
-  /** A second call for the same route does nothing. */
+  /** Subscribing again to the same route does nothing. */
   subscribe(aware: RouteAware, route: ModalRoute<any>): void {
     let ofRoute = this.subscribers.get(route);
     if (!ofRoute) this.subscribers.set(route, (ofRoute = new Set()));

@@ -1,13 +1,13 @@
-/** Pictures of what the app shows. */
+/** Screenshots of views. */
 import type { GlobalKey } from '../core/global_key';
 import { type PieceProps, piece } from '../layout/piece';
 
-/** A part of the page that can be taken as a picture by its key. */
+/** Marks a subtree that `captureView` can capture through its key. */
 export function RepaintBoundary(props: PieceProps) {
   return piece(props, 'tk-one tk-boundary');
 }
 
-/** The `RepaintBoundary` under the key, as PNG. Fails when it is not shown. */
+/** Captures the key's `RepaintBoundary` as a PNG. Rejects if it is not mounted. */
 export async function captureView(key: GlobalKey, pixelRatio: number): Promise<Uint8Array> {
   const { element } = key;
   if (!element?.isConnected || !element.classList.contains('tk-boundary')) {

@@ -1,4 +1,4 @@
-/** A canvas behind its children. Painters get logical pixels from the box's top left corner. */
+/** A canvas behind its children. Painters draw in logical pixels from the box's top left corner. */
 import type { CSSProperties, ReactNode } from 'react';
 import { type Color, cssColor } from '../core/color';
 import type { GlobalKey } from '../core/global_key';
@@ -21,7 +21,7 @@ export interface Painter {
 
 export interface CustomPaintProps {
   painter: Painter;
-  /** Paints again at each of its changes, without a build. */
+  /** Repaints whenever these listenables change, without a rebuild. */
   by?: Followed;
   width?: number;
   height?: number;
@@ -79,7 +79,7 @@ class CustomPaintState extends State<CustomPaintProps> {
       height: `${height + 2 * bleed}px`,
     };
     Object.assign(canvas.style, place);
-    // A new size also wipes the canvas.
+    // Setting the size also clears the canvas.
     canvas.width = Math.ceil((width + 2 * bleed) * ratio);
     canvas.height = Math.ceil((height + 2 * bleed) * ratio);
     context.setTransform(ratio, 0, 0, ratio, bleed * ratio, bleed * ratio);
@@ -89,14 +89,14 @@ class CustomPaintState extends State<CustomPaintProps> {
 
 export const CustomPaint = view(CustomPaintState);
 
-/** Colours along a line. */
+/** Creates a linear gradient. */
 export function lineGradient(canvas: Canvas, from: Point, to: Point, colors: readonly Color[]): CanvasGradient {
   const gradient = canvas.createLinearGradient(from.x, from.y, to.x, to.y);
   colors.forEach((color, i) => void gradient.addColorStop(i / Math.max(1, colors.length - 1), cssColor(color)));
   return gradient;
 }
 
-/** Colours around a point, clockwise from one angle to another; angles in radians, 0 points to the right. */
+/** Creates a conic gradient, clockwise between two angles. Angles are in radians; 0 points right. */
 export function sweepGradient(
   canvas: Canvas,
   center: Point,

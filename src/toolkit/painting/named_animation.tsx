@@ -1,7 +1,7 @@
 /**
- * Plays the animations that come with the app. "assets/flare/speaker.flr" with the name "speaker" is the part of the
- * Lottie file "assets/flare/speaker.json" that its marker "speaker" names, or the whole file where it has no such
- * marker. A marker's text is the name, or {"name": …, "loop": true} for an animation that goes on and on.
+ * Plays bundled animations. "assets/flare/speaker.flr" with the name "speaker" plays the segment of the Lottie file
+ * "assets/flare/speaker.json" marked "speaker", or the whole file if there is no such marker. A marker's text is the
+ * name, or {"name": …, "loop": true} for a looping segment.
  */
 import type { AnimationItem } from 'lottie-web';
 import { AnimationController } from '../animation/controller';
@@ -12,27 +12,27 @@ import { view } from '../core/view';
 export interface NamedAnimationProps {
   path: string;
   name?: string;
-  /** By default 'contain'. */
+  /** Defaults to 'contain'. */
   fit?: 'contain' | 'cover' | 'fitWidth' | 'fitHeight';
-  /** By default as the file says; a file that is played whole goes on and on. */
+  /** Defaults to the marker's setting; a whole file loops. */
   repeat?: boolean;
-  /** Drives the animation from 0 to 1 in place of the player. */
+  /** Drives the animation from 0 to 1 instead of the player. */
   controller?: AnimationController;
-  /** The file is there; the animation's length in milliseconds. */
+  /** Called with the animation's duration in milliseconds once the file has loaded. */
   onLoaded?(duration: number): void;
-  /** The animation has been played to its end. */
+  /** Called when the animation has played to its end. */
   onCompleted?(name: string): void;
 }
 
 interface Part {
-  /** Frames. */
+  /** In frames. */
   begin: number;
   length: number;
   duration: number;
   loops: boolean;
 }
 
-/** Stands in for an animation whose file is missing, so that whoever waits for its end goes on. */
+/** Used when the file is missing, so that callers waiting for completion still continue. */
 const NOTHING: Part = { begin: 0, length: 0, duration: 1000, loops: false };
 
 const files = new Map<string, Promise<any>>();

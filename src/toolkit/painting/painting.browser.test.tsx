@@ -1,4 +1,4 @@
-// The view layer loads these two when it needs them first; here no test has to wait for them.
+// The toolkit imports these two lazily; preloading them keeps the tests from waiting.
 import 'lottie-web/build/player/lottie_light';
 import 'modern-screenshot';
 import { afterEach, describe, expect, it, vi } from 'vitest';
@@ -37,7 +37,7 @@ const greenSquare =
   '<svg xmlns="http://www.w3.org/2000/svg" width="30" height="30"><rect width="30" height="30" fill="lime"/></svg>';
 const green = URL.createObjectURL(new Blob([greenSquare], { type: 'image/svg+xml' }));
 
-it('a view is taken as a picture with its boxes, paintings and pictures, at three times its size', async () => {
+it('captureView captures boxes, canvases and pictures at three times the size', async () => {
   const key = new GlobalKey();
   const painter = {
     paint(canvas: Canvas) {
@@ -71,7 +71,7 @@ it('a view is taken as a picture with its boxes, paintings and pictures, at thre
   await expect(captureView(new GlobalKey(), 3)).rejects.toThrow();
 });
 
-it('a painter paints again at each change of what it follows, without a build', async () => {
+it('a painter repaints when its listenable changes, without a rebuild', async () => {
   const by = new ValueNotifier(0);
   const painted: [number, number][] = [];
   const painter = { paint: (_: Canvas, { width }: { width: number }) => void painted.push([by.value, width]) };
@@ -85,7 +85,7 @@ it('a painter paints again at each change of what it follows, without a build', 
   expect(painted).toEqual([[1, 30]]);
 });
 
-describe('a named animation', () => {
+describe('NamedAnimation', () => {
   const file = {
     ...{ v: '5.7.0', fr: 50, ip: 0, op: 20, w: 100, h: 50, assets: [], layers: [] },
     markers: [
@@ -95,7 +95,7 @@ describe('a named animation', () => {
   };
   const answer = (body: unknown) => vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json(body));
 
-  it('plays the part with its name and reports its end; one that loops goes on', async () => {
+  it('plays the named segment and reports completion; a looping one continues', async () => {
     const fetched = answer(file);
     const heard: unknown[] = [];
     const playing = (name: string) => (
@@ -115,7 +115,7 @@ describe('a named animation', () => {
     expect(shown.element.querySelectorAll('svg').length).toBe(1);
   });
 
-  it('is driven by a controller that takes its length', async () => {
+  it('is driven by a controller, which gets its duration', async () => {
     answer(file);
     const controller = new AnimationController();
     let loaded = false;
@@ -133,7 +133,7 @@ describe('a named animation', () => {
     expect([controller.duration, controller.value]).toEqual([400, 0]);
   });
 
-  it('shows a labelled box for a missing file and still reports its end', async () => {
+  it('shows a labelled placeholder for a missing file and still reports completion', async () => {
     vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('not here', { status: 404 }));
     let ended = '';
     shown = await show(

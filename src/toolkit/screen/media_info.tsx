@@ -1,4 +1,4 @@
-/** What a view knows of the screen it stands on. A part of the tree can be given another record. */
+/** The screen metrics as an inherited value, which a subtree can override. */
 import type { ReactNode } from 'react';
 import type { BuildContext } from '../core/context';
 import { inherited } from '../core/inherited';
@@ -8,7 +8,7 @@ import { type ScreenMetrics, screen } from './screen';
 
 export interface MediaInfo extends ScreenMetrics {
   readonly orientation: 'portrait' | 'landscape';
-  /** Always 1 and false: the design does not follow the device's text settings. */
+  /** Always 1 and false: the design ignores the device's text settings. */
   readonly textScaleFactor: number;
   readonly boldText: boolean;
 }
@@ -21,10 +21,10 @@ function mediaInfoOf(metrics: ScreenMetrics): MediaInfo {
 }
 
 export const MediaInfo = {
-  /** Gives the views below it another record: `<MediaInfo.Provider value={{ ...MediaInfo.of(context), padding }}>`. */
+  /** Overrides the value for descendants: `<MediaInfo.Provider value={{ ...MediaInfo.of(context), padding }}>`. */
   Provider: Inherited.Provider,
 
-  /** The asking view is built again when the record changes. */
+  /** Returns the nearest value and rebuilds the calling view when it changes. */
   of(context: BuildContext | null | undefined): MediaInfo {
     return Inherited.of(context) ?? mediaInfoOf(screen.metrics);
   },
@@ -46,5 +46,5 @@ class ScreenMediaState extends State<{ children?: ReactNode }> {
   }
 }
 
-/** Stands around the whole app and keeps its `MediaInfo` up to date. */
+/** Wraps the whole app and keeps its `MediaInfo` up to date. */
 export const ScreenMedia = view(ScreenMediaState);

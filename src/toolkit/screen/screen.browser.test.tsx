@@ -9,7 +9,7 @@ afterEach(async () => {
   await page.viewport(375, 812);
 });
 
-it('views follow the host’s insets, the keyboard and the orientation', async () => {
+it('views rebuild for the host’s insets, the keyboard and the orientation', async () => {
   const host = fakeHost({}, { insets: { top: 44, bottom: 34, left: 0, right: 0 } });
   const seen: unknown[] = [];
   class PageState extends State {
@@ -42,7 +42,7 @@ it('views follow the host’s insets, the keyboard and the orientation', async (
   ]);
 });
 
-it('listeners hear of changes only, and unfollowed numbers are never old', async () => {
+it('listeners are notified only of changes, and metrics are fresh without a listener', async () => {
   const heard = vi.fn();
   const stop = screen.listen(heard);
   window.dispatchEvent(new Event('resize'));
@@ -56,7 +56,7 @@ it('listeners hear of changes only, and unfollowed numbers are never old', async
   expect([screen.width, heard.mock.calls.length]).toEqual([390, 1]);
 });
 
-it('a web view that shrinks while a field has the focus counts as the keyboard until it grows back', async () => {
+it('a web view that shrinks while a field is focused counts as the keyboard until it grows back', async () => {
   const { element } = await show(<TextField autofocus />);
   const measured = () => [screen.height, screen.keyboardHeight, element.offsetHeight];
   await page.viewport(375, 512);
@@ -72,7 +72,7 @@ it('a web view that shrinks while a field has the focus counts as the keyboard u
   expect(measured()).toEqual([600, 0, 600]);
 });
 
-it('a window that stays small after the focus has gone is no keyboard', async () => {
+it('a window that stays small after blur does not count as the keyboard', async () => {
   await show(<TextField autofocus />);
   await page.viewport(375, 512);
   await settle();

@@ -1,6 +1,6 @@
 /**
- * The one source of the screen's size, covered edges, keyboard and pixel ratio; nothing else reads the window. Listeners
- * hear of every change, also while the keyboard moves.
+ * The single source of the screen's size, insets, keyboard height and pixel ratio; nothing else reads the window.
+ * Listeners are notified of every change, also while the keyboard animates.
  */
 import { type Insets, insets } from '@/platform';
 import { sameContent } from '../core/equality';
@@ -9,11 +9,11 @@ import { Viewport } from './viewport';
 
 export interface ScreenMetrics {
   readonly size: { readonly width: number; readonly height: number };
-  /** What notch and bars cover, less what the keyboard covers anyway. */
+  /** The notch and system bar insets, minus what the keyboard covers. */
   readonly padding: Insets;
-  /** What notch and bars cover. */
+  /** The notch and system bar insets. */
   readonly viewPadding: Insets;
-  /** What the keyboard covers. */
+  /** The keyboard inset. */
   readonly viewInsets: Insets;
   readonly devicePixelRatio: number;
 }
@@ -26,7 +26,7 @@ class Screen extends ChangeNotifier {
   private unfollow: (() => void) | null = null;
 
   get metrics(): ScreenMetrics {
-    // Unfollowed, nobody would say when it is out of date.
+    // Without listeners nothing invalidates the cache, so measure every time.
     if (!this.known || !this.unfollow) this.known = this.measure();
     return this.known;
   }

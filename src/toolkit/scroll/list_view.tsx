@@ -1,4 +1,4 @@
-/** A long list whose rows have known heights: only those near the visible part are built. */
+/** A virtualized list with known row heights: only rows near the viewport are rendered. */
 import type { ReactNode } from 'react';
 import { GlobalKey } from '../core/global_key';
 import type { ValueNotifier } from '../core/notifiers';
@@ -7,7 +7,7 @@ import { view } from '../core/view';
 import type { ScrollPosition } from './scroll_position';
 import { ScrollView, type ScrollViewProps, type ScrollViewState } from './scroll_view';
 
-/** A row that can be seen; its edges are shares of the visible height, 0 at the top. */
+/** A visible row. Its edges are fractions of the viewport height, 0 at the top. */
 export interface VisibleItem {
   readonly index: number;
   readonly leadingEdge: number;
@@ -18,24 +18,24 @@ export interface ListViewProps extends Omit<ScrollViewProps, 'axis' | 'children'
   itemCount: number;
   itemExtent: number | ((index: number) => number);
   itemBuilder(index: number): ReactNode;
-  /** Gets the rows that can be seen, whenever they or their edges are others. */
+  /** Updated whenever the visible rows or their edges change. */
   visibleItems?: ValueNotifier<readonly VisibleItem[]>;
 }
 
-/** Rows this far outside are built, too. */
+/** Overscan: rows within this distance of the viewport are rendered too. */
 const AHEAD = 250;
-/** Stands in for the height until the list is laid out. */
+/** The viewport height assumed before the first layout. */
 const USUAL_HEIGHT = 800;
 
 export class ListViewState extends State<ListViewProps> {
-  /** Where each row begins; one more for the end. */
+  /** The offset of each row, plus one entry for the end. */
   private starts: number[] = [];
   private shown: readonly [first: number, end: number] = [0, 0];
-  /** The rows as built since the last change from outside: scrolling builds only those that come. */
+  /** Rows cached since the last props change, so that scrolling builds only new ones. */
   private built = new Map<number, ReactNode>();
   private readonly scroll = new GlobalKey<ScrollViewState>();
 
-  /** Puts the row at the top, as far as the list's end allows. */
+  /** Scrolls the row to the top, clamped to the end of the list. */
   jumpToItem(index: number): void {
     this.scroll.currentState?.position.jumpTo(this.offsetOf(index));
   }
@@ -117,7 +117,7 @@ export class ListViewState extends State<ListViewProps> {
       const [leadingEdge, trailingEdge] = [share(index), share(index + 1)];
       if (trailingEdge > 0 && leadingEdge < 1) items.push({ index, leadingEdge, trailingEdge });
     }
-    // A page may build its list again for this news.
+    // A listener may rebuild the list, so notifying without a change would loop.
     if (!sameItems(items, visibleItems.value)) visibleItems.value = items;
   }
 }

@@ -1,4 +1,4 @@
-/** Pages side by side, of which one comes to rest in the middle. Pages out of sight are not kept. */
+/** A horizontal pager that snaps to its pages. Pages out of view are unmounted. */
 import type { ReactNode } from 'react';
 import { State } from '../core/state';
 import { view } from '../core/view';
@@ -9,7 +9,7 @@ import { ScrollView } from './scroll_view';
 
 export interface PageControllerOptions {
   initialPage?: number;
-  /** A page's share of the pager's width. */
+  /** A page's width as a fraction of the pager's. */
   viewportFraction?: number;
 }
 
@@ -24,7 +24,7 @@ export class PageController extends ScrollController {
     this.viewportFraction = viewportFraction;
   }
 
-  /** The page in the middle, with fractions while it moves. */
+  /** The centred page; fractional while scrolling. */
   get page(): number {
     return this.lastPage;
   }
@@ -62,13 +62,13 @@ export interface PageViewProps {
   controller?: PageController;
   itemCount: number;
   itemBuilder(index: number): ReactNode;
-  /** Told of each page that comes nearest to the middle, also of those that an animation passes. */
+  /** Called whenever another page is nearest to the centre, including pages that an animation passes. */
   onPageChanged?(index: number): void;
   physics?: ScrollPhysics;
   userScroll?: boolean;
 }
 
-/** What a page may stick out by rounding without being seen. */
+/** Rounding tolerance: a page that shows by less than this counts as out of view. */
 const UNSEEN = 1e-3;
 
 class PageViewState extends State<PageViewProps> {
@@ -113,7 +113,7 @@ class PageViewState extends State<PageViewProps> {
     );
   }
 
-  /** The pages of which something can be seen. */
+  /** Returns the range of pages that are at least partly visible. */
   private near(): readonly [first: number, last: number] {
     const { viewportFraction, page } = this.controller;
     const aside = (1 / viewportFraction - 1) / 2;

@@ -38,10 +38,10 @@ const long = <div style={{ height: 1000 }}>text</div>;
 const animation = { duration: 60, curve: Curves.linear };
 
 describe.each<[string, ScrollViewProps]>([
-  ['scrolled by the browser', {}],
-  ['moved by rules of its own', { physics: new BouncingScrollPhysics() }],
+  ['with native scrolling', {}],
+  ['with physics', { physics: new BouncingScrollPhysics() }],
 ])('a scroll view %s', (_, props) => {
-  it('starts where its controller says, follows it at once and tells of each end once', async () => {
+  it('starts at its controller’s offset, jumps synchronously and reports each scroll end once', async () => {
     const controller = new ScrollController(50);
     const heard: number[] = [];
     let ends = 0;
@@ -75,7 +75,7 @@ describe.each<[string, ScrollViewProps]>([
     expect(controller.hasClients).toBe(false);
   });
 
-  it('is dragged by a mouse, glides on and makes no tap of it', async () => {
+  it('can be dragged and flung with a mouse, without firing a tap', async () => {
     const controller = new ScrollController();
     const taps: string[] = [];
     shown = await show(
@@ -102,7 +102,7 @@ describe.each<[string, ScrollViewProps]>([
   });
 });
 
-it('a view comes back where it stood on its page when it is asked to', async () => {
+it('keepOffsetAs restores the offset when the view remounts on its page', async () => {
   const controller = new ScrollController();
   const page = (visible: boolean) =>
     visible && (
@@ -123,7 +123,7 @@ it('a view comes back where it stood on its page when it is asked to', async () 
   expect(controller.offset).toBe(120);
 });
 
-it('a view with bouncing rules is pulled past its start and springs back', async () => {
+it('bouncing physics overscroll at the start and spring back', async () => {
   const controller = new ScrollController();
   shown = await show(
     <Place>
@@ -141,7 +141,7 @@ it('a view with bouncing rules is pulled past its start and springs back', async
   expect(controller.offset).toBe(0);
 });
 
-it('a long list builds the rows near its place, shows a row at the top and says what can be seen', async () => {
+it('ListView renders rows near the viewport, jumps to a row and reports the visible ones', async () => {
   const key = new GlobalKey<ListViewState>();
   const visible = new ValueNotifier<readonly VisibleItem[]>([]);
   const heightOf = (i: number) => (i % 2 ? 30 : 50);
@@ -166,7 +166,7 @@ it('a long list builds the rows near its place, shows a row at the top and says 
   expect(visible.value[0]!.leadingEdge).toBe(0);
 });
 
-it('a page may build its list again for the rows that can be seen', async () => {
+it('a visibleItems listener may rebuild the list', async () => {
   const visible = new ValueNotifier<readonly VisibleItem[]>([]);
   let builds = 0;
   const list = () => {
@@ -182,8 +182,8 @@ it('a page may build its list again for the rows that can be seen', async () => 
   expect([visible.value.length, builds]).toEqual([4, 2]);
 });
 
-describe('a pager', () => {
-  it('reports each page that it passes, only the last one of a jump, and drops pages out of sight', async () => {
+describe('PageView', () => {
+  it('reports each page it passes, only the target of a jump, and unmounts pages out of view', async () => {
     const controller = new PageController({ initialPage: 1 });
     const heard: number[] = [];
     const built: number[] = [];
@@ -204,7 +204,7 @@ describe('a pager', () => {
     void controller.animateToPage(4, animation);
     await wait(100);
     expect([heard, controller.page]).toEqual([[2, 3, 4], 4]);
-    // Not for every pixel on the way.
+    // No rebuild per scrolled pixel.
     expect(built.length).toBeLessThan(12);
     controller.jumpToPage(0);
     await settle();
@@ -234,8 +234,8 @@ describe('a pager', () => {
   });
 });
 
-describe('a wheel', () => {
-  it('starts at its item, reports a jump and comes to rest on a row', async () => {
+describe('WheelView', () => {
+  it('starts at its initial item, reports a jump and snaps to a row', async () => {
     const controller = new FixedExtentScrollController(2);
     const heard: number[] = [];
     shown = await show(
@@ -266,7 +266,7 @@ describe('a wheel', () => {
     expect([heard.at(-1), wheel.getAttribute('aria-valuetext')]).toEqual([5, '5']);
   });
 
-  it('goes round when it loops', async () => {
+  it('wraps around when looping', async () => {
     const controller = new FixedExtentScrollController();
     const heard: number[] = [];
     shown = await show(

@@ -1,6 +1,6 @@
 /**
- * Moves scroll views from outside and tells where they stand. One controller may serve several views; reading asks the
- * newest. Without a view every move does nothing.
+ * Controls scroll views and reads their offset. One controller may be attached to several views; reads use the latest.
+ * Without a view, moves do nothing.
  */
 import { ChangeNotifier } from '../core/notifiers';
 import type { ScrollAnimation, ScrollPosition } from './scroll_position';
@@ -24,7 +24,7 @@ export class ScrollController extends ChangeNotifier {
     return this.position?.pixels ?? this.initialOffset;
   }
 
-  /** The offset, if there is exactly one view to ask. */
+  /** The offset, if exactly one view is attached. */
   get safeOffset(): number | undefined {
     return this.positions.length === 1 ? this.positions[0]!.pixels : undefined;
   }
@@ -45,7 +45,7 @@ export class ScrollController extends ChangeNotifier {
     await Promise.all(this.positions.map((position) => position.animateTo(offset, animation)));
   }
 
-  /** Where a view stands that comes, or whose size is another one now. @internal */
+  /** Returns the offset for a view that was just attached or resized. @internal */
   placeIn(position: ScrollPosition, isNew: boolean): number {
     return isNew ? this.initialOffset : position.pixels;
   }

@@ -1,4 +1,4 @@
-/** What a scroll view tells the views above it. */
+/** Notifications that a scroll view dispatches to its ancestors. */
 import { Notification } from '../core/context';
 import type { ScrollPosition } from './scroll_position';
 
@@ -10,5 +10,5 @@ export class ScrollNotification extends Notification {
 
 export class ScrollUpdateNotification extends ScrollNotification {}
 
-/** The content has come to rest; said once for each movement. */
+/** Dispatched once per scroll, when the content stops. */
 export class ScrollEndNotification extends ScrollNotification {}

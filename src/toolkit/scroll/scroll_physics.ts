@@ -1,50 +1,50 @@
 /**
- * How a scroll view that follows the finger itself feels: what it does at its ends and how it glides on. Screens with
- * rules of their own extend one of these.
+ * Physics for scroll views that the toolkit moves itself: overscroll and fling behaviour. Screens with custom rules
+ * extend one of these classes.
  */
 import { type Simulation, SpringSimulation, springWithRatio, type Tolerance } from '../animation/simulation';
 
-/** Where a scroll view stands, in pixels from the start of its content. */
+/** A scroll position, in pixels from the start of the content. */
 export interface ScrollMetrics {
   readonly pixels: number;
   readonly minExtent: number;
   readonly maxExtent: number;
-  /** The length of what can be seen at once. */
+  /** The length of the viewport. */
   readonly viewport: number;
   readonly outOfRange: boolean;
 }
 
-/** Stops hard at both ends. */
+/** Clamps at both ends. */
 export class ScrollPhysics {
   readonly spring = springWithRatio(0.5, 100, 1.1);
   readonly tolerance: Tolerance = { distance: 0.5, velocity: 10 };
   readonly minFlingVelocity: number = 50;
-  /** How far a finger must go before the content starts to follow it. */
+  /** How far a pointer must move before the content starts to scroll. */
   readonly dragStartDistanceMotionThreshold: number = 0;
 
-  /** How far the content follows a finger that moved by `offset`, positive towards the start. */
+  /** Returns how far the content moves for a drag of `offset`, positive towards the start. */
   applyPhysicsToUserOffset(_position: ScrollMetrics, offset: number): number {
     return offset;
   }
 
-  /** The part of a move to `value` that is refused. */
+  /** Returns the part of a move to `value` that is rejected as overscroll. */
   applyBoundaryConditions({ minExtent, maxExtent }: ScrollMetrics, value: number): number {
     return value - Math.min(maxExtent, Math.max(minExtent, value));
   }
 
-  /** The way on after the finger has lifted; none when the content stays. */
+  /** Returns the simulation to run after release, or nothing if the content stays put. */
   createBallisticSimulation(position: ScrollMetrics, velocity: number): Simulation | null {
     if (Math.abs(velocity) < this.tolerance.velocity && !position.outOfRange) return null;
     return new BouncingSimulation(this, position, velocity);
   }
 
-  /** The speed that a gliding view hands to a drag that catches it. */
+  /** Returns the velocity that carries over when a drag interrupts a fling. */
   carriedMomentum(_velocity: number): number {
     return 0;
   }
 }
 
-/** Can be pulled past its ends, ever harder, and springs back. */
+/** Overscrolls with growing resistance and springs back. */
 export class BouncingScrollPhysics extends ScrollPhysics {
   override readonly minFlingVelocity: number = 100;
   override readonly dragStartDistanceMotionThreshold: number = 3.5;
@@ -73,11 +73,11 @@ export class BouncingScrollPhysics extends ScrollPhysics {
   }
 }
 
-/** The share of its speed that a gliding view keeps in a second. */
+/** The fraction of its velocity that a fling keeps after one second. */
 const DRAG = 0.135;
 const MAX_SPRING_SPEED = 5000;
 
-/** Glides on ever slower from `start`. */
+/** Decelerates from `start`. */
 export class FrictionSimulation implements Simulation {
   private readonly k = Math.log(DRAG);
 
@@ -108,7 +108,7 @@ export class FrictionSimulation implements Simulation {
   }
 }
 
-/** Glides until an end is reached and then swings back to it. */
+/** Decelerates until it passes an end, then springs back to it. */
 export class BouncingSimulation implements Simulation {
   private readonly glide: FrictionSimulation;
   private readonly spring: SpringSimulation | null = null;
@@ -146,11 +146,11 @@ export class BouncingSimulation implements Simulation {
   }
 }
 
-/** Comes to rest at multiples of a length: pages (by default as long as the view) or rows. */
+/** Snaps to multiples of a length: pages (the viewport's length by default) or rows. */
 export class SnappingScrollPhysics extends ScrollPhysics {
   constructor(
     private readonly step: (position: ScrollMetrics) => number = ({ viewport }) => viewport,
-    /** A fling runs over several steps; without it it goes to the next one at most. */
+    /** Lets a fling pass several steps; otherwise it stops at the next one. */
     private readonly runsOn = false,
   ) {
     super();

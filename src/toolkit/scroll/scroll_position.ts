@@ -1,37 +1,37 @@
-/** One scroll view's place and movement, whether the browser scrolls it or the toolkit moves its content. */
+/** The offset and activity of one scroll view, whether the browser or the toolkit scrolls it. */
 import { type Curve, Curves } from '../animation/curves';
 import { CurveSimulation, type Simulation } from '../animation/simulation';
 import { everyFrame } from '../animation/ticker';
 import type { ScrollMetrics, ScrollPhysics } from './scroll_physics';
 
-/** What is moved. */
+/** The view that a position scrolls. */
 export interface ScrollSurface {
   pixels: number;
-  /** The first and the last place, and the length of what can be seen. */
+  /** Returns the scroll range and the viewport's length. */
   measure(): { minExtent: number; maxExtent: number; viewport: number };
 }
 
 export interface ScrollEvents {
   changed(): void;
-  /** The content has come to rest. */
+  /** Called when scrolling stops. */
   ended(): void;
 }
 
 export interface ScrollAnimation {
-  /** Milliseconds. */
+  /** In milliseconds. */
   duration: number;
   curve?: Curve;
 }
 
-/** The browser has no news of a scroll for so long: it has ended. */
-const QUIET = 80;
+/** A native scroll counts as ended after this many milliseconds without a scroll event. */
+const SCROLL_END_DELAY_MS = 80;
 
 export class ScrollPosition implements ScrollMetrics {
-  /** The content moves, by a finger or by itself. */
+  /** True during a drag, a fling or an animation. */
   isScrolling = false;
-  /** It goes to another place without passing those between. */
+  /** True during a jump, which skips the offsets in between. */
   isJumping = false;
-  /** A finger lies on it. */
+  /** True while a pointer is down on it. */
   private held = false;
   private seen = 0;
   private run: { simulation: Simulation; seconds: number; end(): void } | null = null;
@@ -66,7 +66,7 @@ export class ScrollPosition implements ScrollMetrics {
     return this.pixels < minExtent || this.pixels > maxExtent;
   }
 
-  /** Puts it there without telling anybody. */
+  /** Sets the offset without notifying listeners. */
   place(pixels: number): void {
     this.surface.pixels = this.clamp(pixels);
     this.seen = this.pixels;
@@ -80,7 +80,7 @@ export class ScrollPosition implements ScrollMetrics {
     this.rest();
   }
 
-  /** The returned promise ends with the movement, also when something else takes its place. */
+  /** Resolves when the animation ends or is interrupted. */
   animateTo(pixels: number, { duration, curve = Curves.ease }: ScrollAnimation): Promise<void> {
     if (duration <= 0 || pixels === this.pixels) {
       this.jumpTo(pixels);
@@ -90,7 +90,7 @@ export class ScrollPosition implements ScrollMetrics {
     return this.start(way, (x) => this.move(this.clamp(x)));
   }
 
-  /** A finger has come down: whatever moves stops. */
+  /** Handles pointer down: stops any movement. */
   hold(): void {
     const velocity = this.run?.simulation.dx(this.run.seconds) ?? 0;
     this.stop();
@@ -107,7 +107,7 @@ export class ScrollPosition implements ScrollMetrics {
     this.moveWithin(this.pixels - this.physics.applyPhysicsToUserOffset(this, offset));
   }
 
-  /** The finger has lifted with this speed, in pixels a second towards the end of the content. */
+  /** Handles pointer up. The velocity is in pixels per second towards the end of the content. */
   release(velocity: number): void {
     this.held = false;
     const flung = Math.abs(velocity) < this.physics.minFlingVelocity ? 0 : velocity;
@@ -117,7 +117,7 @@ export class ScrollPosition implements ScrollMetrics {
     else this.rest();
   }
 
-  /** The browser has scrolled. */
+  /** Handles a native scroll event. */
   sensed(): void {
     if (this.pixels === this.seen) return;
     this.seen = this.pixels;
@@ -126,21 +126,21 @@ export class ScrollPosition implements ScrollMetrics {
     this.awaitQuiet();
   }
 
-  /** The finger that the browser scrolled with has lifted. */
+  /** Handles pointer up after a native scroll. */
   letGo(): void {
     this.held = false;
     if (this.isScrolling) this.awaitQuiet();
   }
 
-  /** A mouse wheel was turned. */
+  /** Handles a mouse wheel event. */
   turn(way: number): void {
     this.run?.end();
     this.move(this.clamp(this.pixels + way));
     clearTimeout(this.quiet);
-    this.quiet = setTimeout(() => this.release(0), QUIET);
+    this.quiet = setTimeout(() => this.release(0), SCROLL_END_DELAY_MS);
   }
 
-  /** Its content or its own size is another one now. */
+  /** Handles a change of the content's or the viewport's size. */
   resized(): void {
     if (!this.run && !this.held && this.outOfRange) this.release(0);
   }
@@ -202,7 +202,7 @@ export class ScrollPosition implements ScrollMetrics {
     clearTimeout(this.quiet);
     this.quiet = setTimeout(() => {
       if (!this.held && !this.run) this.rest();
-    }, QUIET);
+    }, SCROLL_END_DELAY_MS);
   }
 
   private clamp(pixels: number): number {

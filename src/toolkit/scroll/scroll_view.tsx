@@ -1,6 +1,6 @@
 /**
- * Content that is longer than its place. The browser scrolls it, unless `physics` are given: then the content follows
- * the finger by their rules, past its ends if they say so.
+ * A scrollable box. It scrolls natively unless `physics` is given; then the toolkit moves the content by those rules,
+ * including overscroll.
  */
 import type { ReactNode } from 'react';
 import { flushSync } from 'react-dom';
@@ -18,18 +18,18 @@ import { ScrollPosition, type ScrollSurface } from './scroll_position';
 export interface ScrollViewProps {
   axis?: 'x' | 'y';
   controller?: ScrollController;
-  /** Moves the content by these rules in place of the browser's. */
+  /** Replaces native scrolling with these physics. */
   physics?: ScrollPhysics;
   padding?: Edges;
-  /** Stops hard at its ends on devices that would let it bounce, too. */
+  /** Disables the native bounce at the ends. */
   clamping?: boolean;
-  /** Can be scrolled even when its content is short. */
+  /** Stays scrollable even when the content fits. */
   alwaysScrollable?: boolean;
-  /** False leaves scrolling to the controller. */
+  /** If false, only the controller can scroll it. */
   userScroll?: boolean;
-  /** Comes back where it stood when it is shown again on the same page. */
+  /** A key under which the offset is restored when the view remounts on the same page. */
   keepOffsetAs?: string;
-  /** First and last place, for content that is not laid out whole. */
+  /** Returns the scroll range, for content that is not fully laid out. */
   range?(viewport: number): readonly [first: number, last: number];
   onScroll?(position: ScrollPosition): void;
   className?: string;
@@ -94,7 +94,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const browser = `tk-scroll-${axis}${clamping ? ' tk-scroll-clamping' : ''}`;
     const still = userScroll === false ? ' tk-scroll-still' : '';
     const cell = axis === 'x' ? ' tk-cell' : '';
-    // One pixel more than fits makes the browser scroll.
+    // One pixel of overflow makes the browser scroll.
     const least = alwaysScrollable && !physics && axis === 'y' ? 'calc(100% + 1px)' : undefined;
     const style = { padding: padding === undefined ? undefined : cssEdges(padding), minHeight: least };
     return this.followed(
@@ -113,7 +113,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     );
   }
 
-  /** Competes for a touch so that a scroll is no tap; one that stops moving content is no tap either. */
+  /** Enters the arena so that neither a scroll nor a touch that stops a fling fires a tap. */
   enter(event: PointerEvent): Contender[] {
     const { position } = this;
     const { axis = 'y', userScroll, physics, alwaysScrollable } = this.widget;
@@ -166,7 +166,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     element?.addEventListener('wheel', this.turn, { passive: true });
   };
 
-  /** The browser may still tell of a scroll when the view has gone. */
+  /** A scroll event can still arrive after unmount. */
   private readonly sense = () => {
     if (!this.element) return;
     // Without `overflow: clip` (iOS 15) a focus change can scroll content that only `physics` should move.
@@ -188,7 +188,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const element = () => this.element!;
     const last = () => element()[length] - element()[size];
     return {
-      // The browser stops at fractions of a pixel, the lengths are whole.
+      // The native offset is fractional, but the extents are rounded.
       get pixels() {
         const at = element()[offset];
         return Math.abs(last() - at) < 1 ? last() : at;
@@ -204,7 +204,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     const vertical = this.widget.axis !== 'x';
     const length = (element: HTMLElement) => (vertical ? element.offsetHeight : element.offsetWidth);
     const move = (pixels: number) => {
-      // Between two pixels of the screen letters blur and boxes that touch show a seam.
+      // Snaps to device pixels; otherwise text blurs and adjacent boxes show a seam.
       const way = -Math.round(pixels * screen.pixelRatio) / screen.pixelRatio;
       const [x, y] = vertical ? [0, way] : [way, 0];
       this.content!.style.transform = `translate3d(${x}px,${y}px,0)`;
@@ -227,7 +227,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
   }
 }
 
-/** Stands for the browser, which takes a touch away when it scrolls with it. */
+/** Represents native scrolling in the arena: the browser cancels the pointer when it starts to scroll. */
 class BrowserScroll extends Contender {
   constructor(
     area: ScrollViewState,

@@ -1,4 +1,4 @@
-/** Fingers as the browser sees them: it takes a touch away from the page as soon as it scrolls with it. */
+/** Tests with real touch input, where the browser cancels the pointer as soon as it scrolls. */
 import { expect, it, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import {
@@ -28,7 +28,7 @@ async function swipe(dx: number, dy: number) {
   await touch('touchEnd');
 }
 
-it('a scroll is no tap, is heard when the finger lifts, and comes to rest once', async () => {
+it('a scroll fires no tap, reports pointer up, and ends once', async () => {
   const controller = new ScrollController();
   const heard: string[] = [];
   const say = (what: string) => () => void heard.push(what);
@@ -51,7 +51,7 @@ it('a scroll is no tap, is heard when the finger lifts, and comes to rest once',
   await vi.waitFor(() => expect(heard.slice(2)).toEqual(['lift', 'tap']), 5000);
 });
 
-it('a pager in a list takes the drags to the side, the list those up and down', async () => {
+it('a pager in a list takes horizontal drags, the list vertical ones', async () => {
   const [list, pager] = [new ScrollController(), new PageController()];
   await show(
     <ScrollView controller={list}>

@@ -1,6 +1,5 @@
 /**
- * Rows of one height that come to rest with one of them in the middle: the selected one. A screen reader reads it and
- * steps to its neighbours.
+ * A picker wheel: fixed-height rows that snap so that the selected one is centred. Screen readers treat it as a slider.
  */
 import type { KeyboardEvent, ReactNode } from 'react';
 import { State } from '../core/state';
@@ -20,12 +19,12 @@ export class FixedExtentScrollController extends ScrollController {
     this.lastItem = initialItem;
   }
 
-  /** The row in the middle; a looping wheel goes on counting beyond its rows. */
+  /** The index of the centred row; in a looping wheel it can be out of range. */
   get selectedItem(): number {
     return this.lastItem;
   }
 
-  /** A row that is another one than before is reported as selected. */
+  /** Fires `onSelectedItemChanged` if the row changes. */
   jumpToItem(item: number): void {
     if (this.hasClients) this.jumpTo(item * this.itemExtent);
     else this.lastItem = item;
@@ -53,9 +52,9 @@ export interface WheelViewProps {
   itemBuilder(index: number): ReactNode;
   onSelectedItemChanged?(index: number): void;
   looping?: boolean;
-  /** The wheel's diameter by its height, for rows on a drum; without it they lie flat. */
+  /** The drum's diameter divided by the wheel's height. Without it the rows are flat. */
   diameterRatio?: number;
-  /** How many rows more than by their height lie on the drum. */
+  /** How tightly rows are packed on the drum; 1 is their natural spacing. */
   squeeze?: number;
 }
 
@@ -130,7 +129,7 @@ class WheelViewState extends State<WheelViewProps> {
     );
   }
 
-  /** Up is more, as on every slider: the next row. */
+  /** As on any slider, ArrowUp increments: it selects the next row. */
   private readonly step = ({ key }: KeyboardEvent) => {
     const way = { ArrowUp: 1, ArrowDown: -1 }[key];
     if (way) this.controller.jumpToItem(this.controller.selectedItem + way);
@@ -138,7 +137,7 @@ class WheelViewState extends State<WheelViewProps> {
 
   private placeOf(index: number) {
     const { itemExtent, diameterRatio, squeeze = 1.45 } = this.widget;
-    // The rows stand in a box without a height of its own, which must not limit theirs.
+    // The rows' container has no height of its own, so it must not limit theirs.
     const style = {
       top: (this.height - itemExtent) / 2 + index * itemExtent,
       height: itemExtent,
@@ -156,7 +155,7 @@ class WheelViewState extends State<WheelViewProps> {
   private readonly follow = (position: ScrollPosition) => {
     const { middle } = this;
     this.pixels = position.pixels;
-    // On a drum every row turns with each move.
+    // On a drum, every scroll step changes each row's rotation.
     const turns = this.widget.diameterRatio !== undefined;
     if (turns || middle !== this.middle || position.viewport !== this.height) this.setState();
     const { selectedItem } = this.controller;

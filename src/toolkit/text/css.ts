@@ -1,4 +1,4 @@
-/** Text styles as CSS. Drawing and measuring both go through here, so the numbers are always texts with their units. */
+/** Converts text styles to CSS. Rendering and measuring share it, so lengths are always strings with units. */
 import type { CSSProperties } from 'react';
 import { cssColor } from '../core/color';
 import { cssGradient } from '../layout/decoration';
@@ -15,10 +15,7 @@ export function lineHeight({ fontSize = FALLBACK_SIZE, height, fontFamily = CHIN
 
 const decorations = { none: 'none', underline: 'underline', overline: 'overline', lineThrough: 'line-through' };
 
-/**
- * Makes CSS of a style once and then gives the same object, which saves the renderer from comparing it. `variant` says
- * what else it depends on.
- */
+/** Memoizes CSS per style, so that React can skip diffing the same object. `variant` is an additional cache key. */
 export function oncePerStyle<A>(make: (style: TextStyle, details: A) => CSSProperties) {
   const made = new WeakMap<TextStyle, Map<string, CSSProperties>>();
   return (style: TextStyle, details: A, variant: string): CSSProperties => {
@@ -30,7 +27,7 @@ export function oncePerStyle<A>(make: (style: TextStyle, details: A) => CSSPrope
   };
 }
 
-/** What letters inherit from an element around them. */
+/** Returns the inherited CSS properties of a style. */
 export function glyphCss(style: TextStyle): CSSProperties {
   const { fontFamily = CHINESE_FAMILY, fontSize = FALLBACK_SIZE, fontWeight, letterSpacing, wordSpacing } = style;
   const css: CSSProperties = {
@@ -39,7 +36,7 @@ export function glyphCss(style: TextStyle): CSSProperties {
     lineHeight: px(lineHeight(style)),
     color: cssColor(style.foreground?.color ?? style.color ?? 0xff000000),
   };
-  // A Latin family is one weight; a heavier one must not be made up from it.
+  // Each Latin family has one weight; the browser must not synthesize bold from it.
   if (fontFamily !== CHINESE_FAMILY) css.fontSynthesis = 'none';
   if (fontWeight) css.fontWeight = String(fontWeight);
   if (style.fontStyle) css.fontStyle = style.fontStyle;
@@ -50,7 +47,7 @@ export function glyphCss(style: TextStyle): CSSProperties {
   return css;
 }
 
-/** What belongs to one run of letters and is not inherited. */
+/** Returns the non-inherited CSS properties of a text run. */
 export function runCss(style: TextStyle): CSSProperties {
   const css: CSSProperties = {};
   const behind = style.background?.color ?? style.backgroundColor;
@@ -67,7 +64,7 @@ export function runCss(style: TextStyle): CSSProperties {
 function fillGlyphs(css: CSSProperties, { gradient, rect }: TextPaint): void {
   css.color = 'transparent';
   css.backgroundImage = cssGradient(gradient!, rect?.width, rect?.height);
-  // The name that web views before 2024 know, too.
+  // Web views before 2024 need the prefix.
   css.WebkitBackgroundClip = 'text';
   if (!rect) return;
   css.backgroundSize = `${px(rect.width)} ${px(rect.height)}`;
@@ -76,7 +73,7 @@ function fillGlyphs(css: CSSProperties, { gradient, rect }: TextPaint): void {
   css.backgroundColor = cssColor(gradient!.colors.at(-1)!);
 }
 
-/** A text shadow would lie over the gradient that shows through the glyphs. */
+/** `text-shadow` would paint over a gradient that is clipped to the glyphs. */
 function castShadows(css: CSSProperties, { shadows, foreground }: TextStyle): void {
   const parts = shadows!.map(({ x = 0, y = 0, blur = 0, color }) =>
     [px(x), px(y), px(blur), cssColor(color)].join(' '),

@@ -1,4 +1,4 @@
-/** Text that becomes smaller until it fits its box. */
+/** Text that shrinks to fit its box. */
 import { GlobalKey } from '../core/global_key';
 import { State } from '../core/state';
 import { view } from '../core/view';
@@ -15,7 +15,7 @@ export interface FittingTextProps extends TextProps {
   minFontSize: number;
 }
 
-/** Starts at the style's own size and goes down by whole pixels; at the smallest size an ellipsis ends it. */
+/** Shrinks from the style's font size in whole pixels; at the minimum size it is ellipsized. */
 class FittingTextState extends State<FittingTextProps> {
   private readonly room = new GlobalKey();
   private fontSize = 0;

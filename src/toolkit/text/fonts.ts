@@ -1,6 +1,6 @@
 /**
- * The families that the design names, and what draws them where a device has none. `fonts.css` declares the Latin ones,
- * one family for each weight; Chinese comes from the device.
+ * The design's font families and their fallbacks. `fonts.css` declares the Latin ones, one family per weight; Chinese
+ * fonts come from the device.
  */
 const CHINESE = '"PingFang SC","Noto Sans SC","Noto Sans CJK SC","Source Han Sans SC",sans-serif';
 
@@ -13,8 +13,8 @@ export function familyStack(family: string): string {
 }
 
 /**
- * A line's height as a share of the font size, where the style names none. The design was measured with these values,
- * so a device's own font does not decide.
+ * Returns the default line height as a multiple of the font size. The design was measured with these values, so they
+ * override the device font's metrics.
  */
 export function naturalHeight(family: string): number {
   return family === CHINESE_FAMILY ? 1.4 : 1.366;
@@ -22,9 +22,12 @@ export function naturalHeight(family: string): number {
 
 let ready: Promise<void> | undefined;
 
-/** Measuring is right only after this. A font that cannot be loaded is replaced by the next in line and holds up nobody. */
+/**
+ * Resolves when the fonts are loaded; measurements are wrong before that. A font that fails to load falls back and does
+ * not block.
+ */
 export function fontsReady(): Promise<void> {
-  // One letter from each file.
+  // One character from each font file.
   const load = (family: string) => document.fonts.load(`16px "${family}"`, 'aāə');
   ready ??= Promise.allSettled(LATIN_FAMILIES.map(load)).then(() => {});
   return ready;

@@ -1,13 +1,13 @@
 /**
- * The size of text before it is shown. It is laid out, unseen, with the very styles that draw it, so the numbers are
- * those of the screen once the fonts are there (`fontsReady`).
+ * Measures text before it is rendered. It is laid out invisibly with the same styles, so the results match the screen
+ * once `fontsReady` has resolved.
  */
 import { layParagraph, type ParagraphOptions } from './paragraph';
 import { type InlineSpan, TextSpan } from './text_span';
 import { TextStyle } from './text_style';
 
 export interface MeasureOptions extends ParagraphOptions {
-  /** Lines break here; by default only where the text says so. */
+  /** The wrapping width; by default lines break only at newlines. */
   maxWidth?: number;
 }
 
@@ -18,7 +18,7 @@ export interface TextSize {
 }
 
 const NO_STYLE = new TextStyle();
-/** Layout counts in 64ths of a pixel; less than that is no pixel more. */
+/** Layout works in 1/64 px; anything smaller must not round up to another pixel. */
 const roundUp = (value: number) => Math.max(0, Math.ceil(value - 1 / 64));
 
 let bench: HTMLElement | undefined;
@@ -38,7 +38,7 @@ function place(span: InlineSpan, { maxWidth, ...options }: MeasureOptions): HTML
   return element;
 }
 
-/** Many at once cost one layout. Views in a text count as nothing. */
+/** Measures several spans in one layout pass. Inline views count as empty. */
 export function measureTexts(spans: readonly InlineSpan[], options: MeasureOptions = {}): TextSize[] {
   if (!bench) {
     bench = document.createElement('div');
@@ -60,7 +60,7 @@ export function measureText(span: InlineSpan, options?: MeasureOptions): TextSiz
   return measureTexts([span], options)[0]!;
 }
 
-/** Whether the text needs no second line in this width. */
+/** Returns whether the text fits on one line of this width. */
 export function fitsOneLine(text: string, style: TextStyle, width: number): boolean {
   return measureText(new TextSpan({ text, style })).width <= roundUp(width);
 }

@@ -1,4 +1,4 @@
-/** A span tree laid out as one element with a row of runs in it: what is drawn, and what is measured. */
+/** Flattens a span tree into one element with a list of runs. Used for both rendering and measuring. */
 import type { CSSProperties } from 'react';
 import { FALLBACK_SIZE, glyphCss, lineHeight, oncePerStyle, runCss } from './css';
 import { CHINESE_FAMILY, naturalHeight } from './fonts';
@@ -8,21 +8,21 @@ import type { TextStyle } from './text_style';
 export type TextAlign = 'start' | 'end' | 'left' | 'right' | 'center' | 'justify';
 export type TextOverflow = 'clip' | 'ellipsis' | 'fade' | 'visible';
 
-/** Gives lines a height that does not depend on the text in them. */
+/** Sets a line height that is independent of the line's text. */
 export interface StrutStyle {
   fontSize?: number;
   fontFamily?: string;
-  /** The line's height as a factor of the font size, by default the font's own. */
+  /** The line height as a multiple of the font size; defaults to the font's own. */
   height?: number;
-  /** Further space, as a factor of the font size, half above and half below. */
+  /** Extra space as a multiple of the font size, half above and half below. */
   leading?: number;
-  /** Every line has exactly this height. Without it, at least. */
+  /** Makes the height exact instead of a minimum. */
   forceStrutHeight?: boolean;
 }
 
 export interface ParagraphOptions {
   textAlign?: TextAlign;
-  /** By default true. */
+  /** Defaults to true. */
   softWrap?: boolean;
   overflow?: TextOverflow;
   maxLines?: number;
@@ -49,7 +49,7 @@ export function layParagraph(root: InlineSpan, base: TextStyle, options: Paragra
   const rootStyle = leaves.length === 1 && first!.span instanceof TextSpanBase ? first!.style : base.merge(root.style);
   const alone =
     leaves.length === 1 && rootStyle === first!.style && !hasOwnBox(first.span as TextSpanBase, first.style);
-  // The lines are as high as the runs in them; an empty text keeps the height of its style.
+  // Lines take the height of their runs; an empty text keeps its style's height.
   let height = strut ?? (leaves.length > 0 ? 0 : undefined);
   if (alone) height = strut && (isForced ? strut : Math.max(strut, lineHeight(rootStyle)));
   const { softWrap = true, overflow = 'clip', maxLines, textAlign } = options;
@@ -69,12 +69,12 @@ function collect(span: InlineSpan, around: TextStyle, leaves: { span: InlineSpan
 
 function runOf({ span, style }: { span: InlineSpan; style: TextStyle }, root: TextStyle, isForced: boolean): Run {
   if (!(span instanceof TextSpanBase)) return { span };
-  // One gradient runs through all the text that inherits it.
+  // One gradient spans all the text that inherits it.
   const isFilled = style.foreground?.gradient !== undefined && style.foreground === root.foreground;
   return { span, text: span.text, style: lettersCss(style, { isForced, isFilled }, `${isForced}${isFilled}`) };
 }
 
-/** What fills letters with a gradient. */
+/** The CSS properties that fill glyphs with a gradient. */
 const FILL = ['color', 'backgroundImage', 'WebkitBackgroundClip', 'filter'] as const;
 
 const lettersCss = oncePerStyle((style, { isForced, isFilled }: { isForced: boolean; isFilled: boolean }) => {
@@ -84,7 +84,7 @@ const lettersCss = oncePerStyle((style, { isForced, isFilled }: { isForced: bool
   return Object.assign(css, runCss(style));
 });
 
-/** The colour behind letters covers them alone, and a tap is theirs alone: not the rest of the lines. */
+/** A background or a tap target must cover only the span's own text, not the rest of its lines. */
 function hasOwnBox(span: TextSpanBase, style: TextStyle): boolean {
   return Boolean(span.recognizer) || style.backgroundColor !== undefined || style.background !== undefined;
 }
@@ -94,14 +94,14 @@ function strutHeight({ fontSize = FALLBACK_SIZE, fontFamily = CHINESE_FAMILY, he
 }
 
 interface LineRules {
-  /** All letters have the paragraph's own style. */
+  /** True if all runs have the paragraph's style. */
   alone: boolean;
-  /** Of each line, where the style does not say it. */
+  /** The line height for styles that set none. */
   height: number | undefined;
   oneLine: boolean;
   overflow: TextOverflow;
   maxLines: number | undefined;
-  /** The height that one of `maxLines` takes. */
+  /** The height of one line, for `maxLines`. */
   line: number | undefined;
   textAlign: TextAlign | undefined;
 }
@@ -124,7 +124,7 @@ const paragraphCss = oncePerStyle((style, rules: LineRules) => {
   return css;
 });
 
-/** Hooks and legs, as of "j" and "g", reach out of the lines. They stay whole where the browser can spare them. */
+/** Glyphs such as "j" and "g" overhang their line box; avoid clipping them where the browser allows it. */
 function cutOff(css: CSSProperties): void {
   const canSpare = CSS.supports('overflow-clip-margin', '1px');
   Object.assign(css, canSpare ? { overflow: 'clip', overflowClipMargin: '0.15em' } : { overflow: 'hidden' });

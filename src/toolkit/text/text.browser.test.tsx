@@ -39,7 +39,7 @@ const mixed = new TextSpan({
   ],
 });
 
-describe('measuring gives the size that is drawn, rounded up', () => {
+describe('measuring returns the rendered size, rounded up', () => {
   it.each<[string, MeasureOptions]>([
     ['on one line', {}],
     ['wrapped', { maxWidth: 150 }],
@@ -58,7 +58,7 @@ describe('measuring gives the size that is drawn, rounded up', () => {
     expect({ width: Math.ceil(width), height: Math.ceil(height) }).toEqual(size);
   });
 
-  it('and each line is as high as its style says', () => {
+  it('with the line height of the style', () => {
     const [one, two, wrapped] = measureTexts([
       new TextSpan({ text: '你好', style: chinese(14) }),
       new TextSpan({ text: '你\n好 world', style: chinese(14) }),
@@ -67,14 +67,14 @@ describe('measuring gives the size that is drawn, rounded up', () => {
     expect([one!.height, two!.height, wrapped!]).toEqual([22, 44, { width: 0, height: 22 }]);
   });
 
-  it('and tells whether a text needs a second line', () => {
+  it('and detects whether a text needs a second line', () => {
     const { width } = measureText(new TextSpan({ text: 'Unit 07 问路', style: latin(16) }));
     expect(fitsOneLine('Unit 07 问路', latin(16), width)).toBe(true);
     expect(fitsOneLine('Unit 07 问路', latin(16), width - 1)).toBe(false);
   });
 });
 
-it('a forced strut gives every line the same height, whatever stands in it', async () => {
+it('a forced strut gives every line the same height, whatever its content', async () => {
   const strutStyle = { fontSize: 14, height: 1.1, leading: 0.5, forceStrutHeight: true };
   shown = await show(
     <Column>
@@ -86,14 +86,14 @@ it('a forced strut gives every line the same height, whatever stands in it', asy
   expect(key.box!.height).toBeCloseTo(22.4, 1);
 });
 
-it('text from outside is text, and keeps its spaces and line breaks', async () => {
+it('text is never parsed as markup, and keeps its spaces and line breaks', async () => {
   shown = await show(<Text globalKey={key}>{'<b>a</b>  &amp;\nb'}</Text>);
   expect(key.element!.textContent).toBe('<b>a</b>  &amp;\nb');
   expect(key.element!.children).toHaveLength(0);
   expect(getComputedStyle(key.element!).whiteSpace).toBe('pre-wrap');
 });
 
-it('styles come from the views around a text, its own values first', async () => {
+it('a text inherits the enclosing default styles, and its own values win', async () => {
   shown = await show(
     <DefaultTextStyle style={new TextStyle({ fontSize: 20, color: 0xffff0000 })} textAlign="center">
       <DefaultTextStyle style={new TextStyle({ fontSize: 30 })}>
@@ -107,7 +107,7 @@ it('styles come from the views around a text, its own values first', async () =>
   expect([fontSize, color, fontWeight]).toEqual(['30px', 'rgb(255, 0, 0)', '600']);
 });
 
-it('a view in the text stands where it is told to and wraps with the words', async () => {
+it('an inline view follows its alignment and wraps with the words', async () => {
   const [top, middle, bottom] = [new GlobalKey(), new GlobalKey(), new GlobalKey()];
   const inline = (globalKey: GlobalKey) => <SizedBox globalKey={globalKey} width={10} height={10} />;
   const text = new TextSpan({
@@ -126,7 +126,7 @@ it('a view in the text stands where it is told to and wraps with the words', asy
   expect(key.box).toMatchObject({ left: 0, top: 40 });
 });
 
-it('a tap goes to the run under the finger, elsewhere to what lies around the text', async () => {
+it('a tap goes to the run under the finger, otherwise to the enclosing detector', async () => {
   const [word, around] = [vi.fn(), vi.fn()];
   const text = new TextSpan({
     style: chinese(30),
@@ -151,7 +151,7 @@ it('a tap goes to the run under the finger, elsewhere to what lies around the te
   expect([word.mock.calls.length, around.mock.calls.length]).toEqual([1, 1]);
 });
 
-it('a text that must fit becomes smaller, but not smaller than allowed', async () => {
+it('FittingText shrinks, but not below its minimum size', async () => {
   const text = (length: number) => (
     <Center>
       <SizedBox width={200}>
@@ -172,7 +172,7 @@ it('a text that must fit becomes smaller, but not smaller than allowed', async (
   expect(fontSize()).toBe('24px');
 });
 
-it('spans tell how much must be done to show another one', () => {
+it('compareTo classifies the difference between two spans', () => {
   const style = new TextStyle({ fontSize: 14, color: 1 });
   const span = (options = {}, text = 'a') =>
     new TextSpan({ children: [new TextSpan({ text, style, ...options })], style });

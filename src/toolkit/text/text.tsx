@@ -1,4 +1,4 @@
-/** Draws text. What it says is data and never markup. */
+/** Text components. Strings are never parsed as markup. */
 import { createContext, createElement, type ReactElement, type ReactNode, use } from 'react';
 import type { BuildContext } from '../core/context';
 import type { GlobalKey } from '../core/global_key';
@@ -11,7 +11,7 @@ import { layParagraph, type ParagraphOptions, type Run } from './paragraph';
 import { type InlineSpan, TextSpan, TextSpanBase, ViewSpan } from './text_span';
 import { TextStyle } from './text_style';
 
-/** What texts take over from the views around them where they say nothing themselves. */
+/** The defaults that texts inherit from their ancestors. */
 export interface TextDefaults extends Omit<ParagraphOptions, 'strutStyle'> {
   readonly style: TextStyle;
 }
@@ -25,7 +25,7 @@ export interface DefaultTextStyleProps extends Omit<ParagraphOptions, 'strutStyl
   children?: ReactNode;
 }
 
-/** Gives the texts below it their style; its own comes over the one around it. */
+/** Provides a default style to descendant texts, merged over the enclosing default. */
 export function DefaultTextStyle({ style, children, ...options }: DefaultTextStyleProps) {
   const value = { ...options, style: use(Defaults).style.merge(style) };
   return (
@@ -56,7 +56,7 @@ export interface RichTextProps extends ParagraphOptions {
   globalKey?: GlobalKey<any>;
 }
 
-/** A tree of spans. It takes its style from them alone. */
+/** Renders a span tree. It ignores `DefaultTextStyle`. */
 export function RichText({ text, globalKey, ...options }: RichTextProps) {
   return draw(text, none.style, options, globalKey);
 }
@@ -79,7 +79,7 @@ function draw(
   return tappable ? <TappableRuns runs={runs}>{text}</TappableRuns> : text;
 }
 
-/** Only text that goes on beyond its box fades, which can be seen only once it is laid out. */
+/** Fades the end only if the text overflows, which is known only after layout. */
 function fadeEnd(take?: (element: HTMLElement | null) => void) {
   return (element: HTMLElement | null) => {
     take?.(element);
@@ -99,7 +99,7 @@ function drawRun({ span, text, style }: Run, index: number): ReactElement {
   );
 }
 
-/** Gives a tap to the run under the finger; elsewhere the text claims nothing. */
+/** Dispatches a tap to the run under the pointer; elsewhere the text stays out of the arena. */
 class TappableRunsState extends TouchPieceState<{ runs: readonly Run[]; children: ReactNode }> {
   enter(event: PointerEvent): Contender[] {
     const touched = document

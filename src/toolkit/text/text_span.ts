@@ -1,4 +1,4 @@
-/** Styled text as data: a tree that is drawn, measured, compared and tapped. */
+/** Styled text as data: a tree that is rendered, measured, compared and hit-tested. */
 import type { ReactNode } from 'react';
 import type { TapCallbacks } from '../gestures/recognizers';
 import { RenderComparison, type TextStyle } from './text_style';
@@ -6,20 +6,20 @@ import { RenderComparison, type TextStyle } from './text_style';
 export abstract class InlineSpan {
   abstract style: TextStyle | undefined;
 
-  /** How far showing `other` in this one's place would change the picture. */
+  /** Returns how much would change if `other` were rendered instead. */
   abstract compareTo(other: InlineSpan): RenderComparison;
 
-  /** All texts in order; views in the text count as one character. */
+  /** Returns the concatenated text; an inline view counts as one character. */
   abstract toPlainText(): string;
 }
 
-/** A text and then its children, each in its own style over that of the spans around it. */
+/** A text followed by its children. Each span's style is merged over its ancestors'. */
 export abstract class TextSpanBase extends InlineSpan {
   abstract text: string | undefined;
   abstract children: InlineSpan[] | undefined;
-  /** Gets the taps on this span's own text, not on its children. Copies of a span may share it. */
+  /** Receives taps on this span's own text, not its children's. Copies of a span may share it. */
   abstract recognizer: TapCallbacks | undefined;
-  /** Read aloud in the text's place. */
+  /** Read by screen readers instead of the text. */
   abstract semanticsLabel: string | undefined;
 
   toPlainText(): string {
@@ -66,10 +66,10 @@ export class TextSpan extends TextSpanBase {
   }
 }
 
-/** Where a view stands in its line: at its top, middle or bottom, or on the line that the letters stand on. */
+/** The vertical alignment of an inline view within its line. */
 export type ViewAlignment = 'top' | 'middle' | 'bottom' | 'baseline';
 
-/** A view in the text, with its own size. */
+/** An inline view with its own size. */
 export class ViewSpan extends InlineSpan {
   style: TextStyle | undefined;
 

@@ -1,12 +1,12 @@
-/** How text looks. Values that are left out come from the style around it. */
+/** Text styles. Omitted values are inherited from the enclosing style. */
 import type { Color } from '../core/color';
 import { sameContent } from '../core/equality';
 import type { LinearGradient, Shadow } from '../layout/decoration';
 
-/** How far two texts or styles differ: what must be done to show the other one. */
+/** How much two spans or styles differ, in order of the work needed to update. */
 export enum RenderComparison {
   identical,
-  /** Only what a tap does. */
+  /** Only tap handling differs. */
   metadata,
   paint,
   layout,
@@ -15,16 +15,16 @@ export enum RenderComparison {
 export type TextDecoration = 'none' | 'underline' | 'overline' | 'lineThrough';
 export type TextDecorationStyle = 'solid' | 'double' | 'dotted' | 'dashed' | 'wavy';
 
-/** Fills glyphs, or the place behind them. */
+/** A fill for glyphs or their background. */
 export interface TextPaint {
   color?: Color;
   gradient?: LinearGradient;
-  /** What the gradient spans, from the text's top left corner; by default the whole text. */
+  /** The gradient's bounds relative to the text's top left corner; defaults to the whole text. */
   rect?: { left: number; top: number; width: number; height: number };
 }
 
 export interface TextStyleOptions {
-  /** False: takes nothing from the style around it. */
+  /** If false, inherits nothing from the enclosing style. */
   inherit?: boolean;
   color?: Color;
   backgroundColor?: Color;
@@ -32,13 +32,13 @@ export interface TextStyleOptions {
   fontSize?: number;
   fontWeight?: number;
   fontStyle?: 'normal' | 'italic';
-  /** The line's height as a factor of the font size. */
+  /** The line height as a multiple of the font size. */
   height?: number;
   letterSpacing?: number;
   wordSpacing?: number;
-  /** In place of `color`. */
+  /** Replaces `color`. */
   foreground?: TextPaint;
-  /** In place of `backgroundColor`. */
+  /** Replaces `backgroundColor`. */
   background?: TextPaint;
   shadows?: readonly Shadow[];
   decoration?: TextDecoration;
@@ -71,7 +71,7 @@ const PAINT = [
 ] as const;
 
 export class TextStyle {
-  // Declared only: a style holds no more than it was given, which keeps merging cheap.
+  // Declared only: an instance has just the properties it was given, which keeps merging cheap.
   readonly inherit: boolean;
   declare readonly color?: Color;
   declare readonly backgroundColor?: Color;
@@ -95,24 +95,24 @@ export class TextStyle {
     this.inherit = options.inherit ?? true;
   }
 
-  /** This style with some values replaced; it is a plain one, whatever class this is. */
+  /** Returns a copy with some values replaced. The copy is a plain `TextStyle`, even for a subclass. */
   copyWith(options: TextStyleOptions): TextStyle {
     const values: Record<string, unknown> = { ...(this as TextStyleOptions) };
     for (const [key, value] of Object.entries(options)) if (value !== undefined) values[key] = value;
-    // The two ways to colour exclude each other: the newer one holds.
+    // `color` and `foreground` are mutually exclusive; the newer one wins.
     if (options.color !== undefined && !options.foreground) values['foreground'] = undefined;
     if (options.backgroundColor !== undefined && !options.background) values['background'] = undefined;
     return new TextStyle(values);
   }
 
-  /** The style of a text in `other` that stands inside text of this style. */
+  /** Returns `other` merged over this style. */
   merge(other: TextStyle | null | undefined): TextStyle {
     if (!other || other === this) return this;
     if (!other.inherit || (this.inherit && other.covers(this))) return other;
     return this.copyWith({ ...other, inherit: this.inherit });
   }
 
-  /** Says itself all that the other one says, so nothing of that one would be left. */
+  /** True if this style sets every property that `other` sets, so that merging would change nothing. */
   private covers(other: TextStyle): boolean {
     for (const key in other) {
       const name = key as keyof TextStyleOptions;
