@@ -85,13 +85,7 @@ export async function ensureChromium() {
   const missing = [];
   if (!findChromium()) missing.push('chromium');
   if (!hasChineseFont()) missing.push('fonts-wqy-zenhei');
-  if (missing.length && process.getuid?.() === 0 && onPath('apt-get')) {
-    say(`Installing ${missing.join(' and ')} (apt-get)`);
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    await run('apt-get', ['update'], env);
-    const { ok, output } = await run('apt-get', ['install', '-y', '--no-install-recommends', ...missing], env);
-    if (!ok) console.error(output);
-  }
+  if (missing.length) await aptInstall(missing);
   const chromium = findChromium();
   if (!chromium) {
     stop(
@@ -105,6 +99,16 @@ export async function ensureChromium() {
     say('No font with Chinese characters is installed (Debian: fonts-wqy-zenhei); texts show as boxes');
   }
   process.env.CHROMIUM = chromium;
+}
+
+/** Installs Debian packages when running as root; does nothing otherwise. Callers check for what they need. */
+export async function aptInstall(packages) {
+  if (process.getuid?.() !== 0 || !onPath('apt-get')) return;
+  say(`Installing ${packages.join(' and ')} (apt-get)`);
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  await run('apt-get', ['update'], env);
+  const { ok, output } = await run('apt-get', ['install', '-y', '--no-install-recommends', ...packages], env);
+  if (!ok) console.error(output);
 }
 
 export function findChromium() {
@@ -123,7 +127,7 @@ function hasChineseFont() {
   return execFileSync('fc-list', [':lang=zh']).length > 0;
 }
 
-function onPath(name) {
+export function onPath(name) {
   return (process.env.PATH ?? '')
     .split(delimiter)
     .map((folder) => join(folder, name))

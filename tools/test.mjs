@@ -1,11 +1,13 @@
 // `npm test`: types, style, the build and every test. The last line sums it up.
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
+import { installEngines } from './engines.mjs';
 import { ensureChromium, ensurePackages, ensurePort, run, say } from './set_up.mjs';
 
 await ensurePort(0);
 await ensureChromium();
 await ensurePackages();
+const skipMessages = await installEngines();
 
 say('Checking types and style, building');
 const checks = await Promise.all([
@@ -17,6 +19,7 @@ const checks = await Promise.all([
 say('Running the tests');
 const tests = await runTests();
 const failed = tests.failed + checks.filter((ok) => !ok).length;
+for (const message of skipMessages) say(message);
 console.log(`${tests.passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);
 

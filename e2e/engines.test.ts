@@ -1,0 +1,26 @@
+import { expect } from 'vitest';
+import { testIn } from './engines';
+
+testIn(
+  ['Chromium 110', 'WebKit'],
+  'starts, closes a dialog, shows the map, switches tabs and opens a route',
+  async (phone) => {
+    await phone.start({ platform: 'ios' });
+    await phone.see('个人信息保护指引');
+    await phone.tap('我知道了');
+    await phone.seeNo('个人信息保护指引');
+
+    await phone.see('Can I Try It On?');
+    await phone.tap('我的');
+    await phone.see('单词本');
+
+    await phone.standIn((standIn) => standIn.openRoute(`//webview?url=${location.origin}/m/camp&title=训练营`));
+    await phone.see(/训练营/);
+    await phone.standIn((standIn) => standIn.back());
+    await phone.seeNo(/训练营/);
+    await phone.see('单词本');
+
+    const crashes = await phone.standIn(({ calls }) => calls.filter(({ method }) => method === 'reportDartError'));
+    expect(crashes).toEqual([]);
+  },
+);

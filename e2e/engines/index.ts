@@ -1,0 +1,39 @@
+/**
+ * Runs a flow in other browser engines than the current Chromium:
+ *
+ *     testIn(['Chromium 110', 'WebKit'], 'opens the profile tab', async (phone) => {
+ *       await phone.start();
+ *       await phone.tap('我的');
+ *       await phone.see('单词本');
+ *     });
+ */
+import { inject, test } from 'vitest';
+import { chromium110Path, whyNoChromium110, whyNoWebKit } from '../../tools/engines.mjs';
+import { launchChromium } from './chromium';
+import { Phone } from './phone';
+import { launchWebKit } from './webkit';
+
+const engines = {
+  Chromium: { whyNot: () => undefined, launch: () => launchChromium({ executablePath: inject('chromium') }) },
+  'Chromium 110': {
+    whyNot: whyNoChromium110,
+    launch: () => launchChromium({ executablePath: chromium110Path, args: ['--disable-gpu', '--no-zygote'] }),
+  },
+  WebKit: { whyNot: whyNoWebKit, launch: launchWebKit },
+};
+
+export type Engine = keyof typeof engines;
+export type { Phone };
+
+/** Defines one test per engine, each in a new browser. An engine that is not installed is skipped, with the reason. */
+export function testIn(names: Engine[], title: string, flow: (phone: Phone) => Promise<void>, timeoutMs = 120_000) {
+  for (const name of names) {
+    test(`${name}: ${title}`, { timeout: timeoutMs }, async ({ skip, onTestFinished }) => {
+      const reason = engines[name].whyNot();
+      if (reason) skip(reason);
+      const driver = await engines[name].launch();
+      onTestFinished(() => driver.close());
+      await flow(new Phone(driver, inject('appUrl')));
+    });
+  }
+}
