@@ -1,4 +1,4 @@
-/** A list of 300 rows with pictures, mixed text and buttons: scrolling it, and drawing all of it anew. */
+/** A list of 300 rows with images, styled text and buttons: scrolling it, and re-rendering all of it. */
 import type { ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
@@ -55,7 +55,7 @@ function WordRow({ index, round }: { index: number; round: number }) {
   );
 }
 
-/** Much the same row as one would write it without the toolkit. */
+/** Roughly the same row, written without the toolkit. */
 function PlainRow({ index, round }: { index: number; round: number }) {
   const line = (size: number, color: string) => ({ fontSize: size, lineHeight: `${size + 8}px`, color });
   return (
@@ -78,7 +78,7 @@ function PlainRow({ index, round }: { index: number; round: number }) {
   );
 }
 
-/** The quickest of many, which the other work of the machine disturbs least. */
+/** Returns the fastest of many runs, which is the least affected by machine load. */
 async function quickest(draw: (round: number) => void): Promise<number> {
   let best = Number.POSITIVE_INFINITY;
   for (let round = 1; round <= 100; round++) {

@@ -109,8 +109,8 @@ function activity(i: number): m.Activity {
 }
 
 /**
- * A function that reads every field of a message and of all that it holds, written out per type as a screen's code is.
- * An unset message is undefined in one library and the type's empty one in the other.
+ * Returns a function that reads every field of a message recursively, generated per type to resemble screen code. An
+ * unset message is `undefined` in one library and the empty instance in the other.
  */
 function readerOf(desc: DescMessage, unset: (type: string) => string, entries: (map: string) => string) {
   const functions = new Map<string, string>();
@@ -135,17 +135,17 @@ function readerOf(desc: DescMessage, unset: (type: string) => string, entries: (
   return new Function('types', source)(m) as (message: unknown) => number;
 }
 
-/** A shorter sample says more about the clock and the caches than about the work. */
-const LEAST_SAMPLE = 1;
+/** Shorter samples measure the clock and the caches rather than the work. */
+const MIN_SAMPLE_MS = 1;
 
-/** Median milliseconds of both functions, measured in turns and each as often first, so that both meet the same weather. */
+/** Returns the median milliseconds of both functions. They alternate in order, so machine load affects both equally. */
 function measure(pair: [() => unknown, () => unknown]): [number, number] {
   const sample = (work: () => unknown, count: number) => {
     const before = performance.now();
     for (let n = 0; n < count; n++) work();
     return (performance.now() - before) / count;
   };
-  const counts = pair.map((work) => Math.ceil(LEAST_SAMPLE / sample(work, 200)));
+  const counts = pair.map((work) => Math.ceil(MIN_SAMPLE_MS / sample(work, 200)));
   const times: [number[], number[]] = [[], []];
   const start = performance.now();
   for (let round = 0; round < 40 || performance.now() - start < 1200; round++) {

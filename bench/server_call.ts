@@ -1,5 +1,5 @@
-// One server call on the app's side (build, encode, channel, decode; the host answers at once) next to a bare `fetch` of
-// the same bytes.
+// The app's cost of one server call (build, encode, channel, decode; the host replies immediately), compared with a
+// bare `fetch` of the same bytes.
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { VLMivoClient } from '@/packages/qv_network';
@@ -33,7 +33,7 @@ function lessonAnswer(): Uint8Array<ArrayBuffer> {
   return RespOfGetLessonDetail.from({ lesson: UserLessonDetail.from({ title: '在咖啡馆', modules }) }).encode();
 }
 
-/** The middle of all rounds, in ms, once the engine has warmed up. */
+/** Returns the median round in ms, after a warm-up. */
 async function median(round: () => Promise<unknown>): Promise<number> {
   const times: number[] = [];
   for (let i = 0; i < ROUNDS * 2; i++) {

@@ -1,5 +1,4 @@
-// Opens the app as a learner who comes back, and times it from the opening of the page until the home page can be seen;
-// next to it a page with nothing but React.
+// Measures the time from navigation to a visible home page for a returning learner, compared with a bare React page.
 import { type Browser, type BrowserContext, chromium } from 'playwright';
 import { build, preview } from 'vite';
 
@@ -17,7 +16,7 @@ async function serveEmptyPage(port: number) {
 async function newDevice(browser: Browser): Promise<BrowserContext> {
   const context = await browser.newContext(PHONE);
   await context.addInitScript((selectors) => {
-    // Under a debugger, and this is one, each error object has the engine parse the whole bundle once more.
+    // With a debugger attached, as here, every `Error` makes the engine parse the whole bundle again.
     Error.stackTraceLimit = 0;
     new MutationObserver((_, observer) => {
       if (!document.querySelector(selectors)) return;
@@ -28,10 +27,10 @@ async function newDevice(browser: Browser): Promise<BrowserContext> {
   return context;
 }
 
-/** Milliseconds from the opening of the page to the first picture with its content. */
+/** Returns the milliseconds from navigation to the first frame with content. */
 async function open(context: BrowserContext, url: string): Promise<number> {
   const page = await context.newPage();
-  // The page says it by itself: a question would have it read the asking code in the middle of the start.
+  // The page reports the time itself: `evaluate` would make it parse extra code during start-up.
   const [shown] = await Promise.all([
     page.waitForEvent('console', (message) => message.text().startsWith('shown at')),
     page.goto(url),
@@ -52,12 +51,12 @@ export async function run(): Promise<void> {
   for (let round = 0; round <= ROUNDS; round++) {
     const home = await open(context, `${app.url}index.html`);
     const least = await open(context, empty.resolvedUrls!.local[0]!);
-    // The first round fills the browser's caches, and the device learns that its user is no new one.
+    // The first round warms the browser's caches and stores that the user has finished onboarding.
     if (round === 0) continue;
     times.home.push(home);
     times.empty.push(least);
   }
-  // Whatever else the machine does only adds to a time.
+  // Use the minimum: machine load only ever adds time.
   const [home, least] = [Math.min(...times.home), Math.min(...times.empty)];
   console.log(`from opening the page to the home page: ${home.toFixed(0)} ms (at most 250 ms more than the next line)`);
   console.log(`from opening a page to an empty React view: ${least.toFixed(0)} ms`);

@@ -1,11 +1,11 @@
-// The code that a device must read before it can show a first page, without the app's own: React, the view layer and
-// the channels. What they load later (the player for animations, the camera for views) does not count.
+// The size of the code needed before a first page, excluding the app's own: React, the toolkit and the channels. Lazily
+// loaded chunks (the animation player, the screenshot library) don't count.
 import { gzipSync } from 'node:zlib';
 import { build, type Rolldown } from 'vite';
 
 const ENTRY = 'bench/support/first_page.tsx';
 
-/** Compressed kilobytes of the entry and of all that it imports at once. */
+/** Returns the compressed kilobytes of the entry and its static imports. */
 function sizeOf({ output }: Rolldown.RolldownOutput): number {
   const files = new Map(output.map((file) => [file.fileName, file]));
   const needed = new Set(output.filter((file) => file.type === 'chunk' && file.isEntry).map((file) => file.fileName));

@@ -1,4 +1,4 @@
-/** Moves 60 boxes, each by an animation controller of its own, and counts the frames that the screen had to miss. */
+/** Animates 60 boxes, each with its own controller, and counts dropped frames. */
 import { createRoot } from 'react-dom/client';
 import { AnimationController, Curves, Moving, State, view } from '@/toolkit';
 import { frameCounter } from './support/frames';

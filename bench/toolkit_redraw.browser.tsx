@@ -1,4 +1,4 @@
-/** Redraws a tree of 1,000 state objects, and the same tree made of plain React class components. */
+/** Re-renders a tree of 1,000 state objects, and the same tree made of plain React class components. */
 import { Component, type ComponentType, createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';

@@ -7,7 +7,7 @@ const open: Page[] = [];
 
 export const appUrl = inject('appUrl');
 
-/** The app in a page of its own; `path` is relative to the served app. */
+/** Opens the app in a new page; `path` is relative to the served app. */
 export async function openApp(path = 'index.html', options?: BrowserContextOptions): Promise<Page> {
   const page = await newPage(options);
   await page.goto(appUrl + path);

@@ -15,7 +15,7 @@ const argsOf = (page: Page, channel: string, method: string) =>
 
 const events = async (page: Page) => (await argsOf(page, 'tallyo', 'onEventV3')).map(({ event }) => event);
 
-test('the app tells of its start and of each change between foreground and background', async () => {
+test('logs the launch and every foreground/background change', async () => {
   const page = await openApp();
   await expect.poll(() => events(page)).toContain('app_launch');
   await page.evaluate(() => standIn.background());
@@ -24,7 +24,7 @@ test('the app tells of its start and of each change between foreground and backg
   await expect.poll(changes).toEqual(['app_paused', 'app_resumed']);
 });
 
-test('an error that nobody handles reaches the crash reporter with its page', async () => {
+test('reports an unhandled error to the crash reporter, with its page', async () => {
   const page = await openApp();
   await expect.poll(() => events(page)).toContain('app_launch');
   await page.evaluate(() => {

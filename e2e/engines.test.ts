@@ -12,6 +12,9 @@ testIn(
 
     await phone.see('Can I Try It On?');
     await phone.tap('我的');
+    // The sample server has a pop-up waiting on this tab; left open, it would take the "back" below.
+    await phone.tap('关闭');
+    await phone.seeNo('关闭');
     await phone.see('单词本');
 
     await phone.standIn((standIn) => standIn.openRoute(`//webview?url=${location.origin}/m/camp&title=训练营`));

@@ -5,7 +5,7 @@ import { appUrl, newPage } from './app';
 
 declare const standIn: StandIn;
 
-/** The app on a new user's device that is set up so, with these preferences from earlier starts. */
+/** Starts the app on a new user's device with these switches and stored preferences. */
 async function start(switches: Partial<SwitchValues> = {}, preferences: Record<string, unknown> = {}): Promise<Page> {
   const page = await newPage();
   await page.addInitScript(
@@ -25,7 +25,7 @@ const see = (page: Page, text: string) => page.getByText(text, { exact: true }).
 const isThere = (page: Page, text: string) => page.getByText(text, { exact: true }).first().isVisible();
 const back = (page: Page) => page.evaluate(() => standIn.back());
 const openRoute = (page: Page, url: string) => page.evaluate((route) => standIn.openRoute(route), url);
-/** The tabs that the analytics heard of, in order. */
+/** The tabs logged to analytics, in order. */
 const enteredTabs = (page: Page) =>
   page.evaluate(() =>
     standIn.calls
@@ -33,7 +33,7 @@ const enteredTabs = (page: Page) =>
       .map(({ args }) => JSON.parse(args.extJsonStr).tab_name),
   );
 
-test('Android leads a new user into the welcome flow, and home from the next start on', async () => {
+test('Android shows a new user the welcome flow, and the home page on later launches', async () => {
   const page = await start();
   await see(page, 'GuideVideo');
   await page.locator('img[srcset*="back_arr_black"]').tap();
@@ -54,7 +54,7 @@ test('iOS asks for consent first, and only once', async () => {
   expect(await isThere(page, '个人信息保护指引')).toBe(false);
 });
 
-test('without a network a new user can try again, and a known one gets home', async () => {
+test('offline, a new user can retry and a returning user reaches the home page', async () => {
   const page = await start({ network: 'none' });
   await page.getByText('点击重试').tap();
   await page.evaluate(() => {
@@ -65,7 +65,7 @@ test('without a network a new user can try again, and a known one gets home', as
   await see(await start({ network: 'none' }, returning), '我的');
 });
 
-test('the second "back" leaves the app, unless it comes late', async () => {
+test('a second "back" exits the app, unless it comes too late', async () => {
   const page = await start({}, returning);
   await see(page, '我的');
   await back(page);
@@ -79,7 +79,7 @@ test('the second "back" leaves the app, unless it comes late', async () => {
   await expect.poll(ended).toBe(true);
 });
 
-test('a pushed page waits for the login, and a login that is left halfway opens nothing', async () => {
+test('a pushed route waits for the login, and opens nothing if the login is abandoned', async () => {
   const page = await start({}, returning);
   await openRoute(page, '//lesson_detail?lesson_id=7&loginInterceptor=false');
   await see(page, '//sms_pass_login');
@@ -95,7 +95,7 @@ test('a pushed page waits for the login, and a login that is left halfway opens 
   await page.getByText('lesson_id: 7').waitFor();
 });
 
-test('a pushed way home closes the pages above and shows the tab that it names', async () => {
+test('a pushed home route pops the pages above and selects its tab', async () => {
   const page = await start({}, returning);
   await openRoute(page, '//words_book_detail?word=tea');
   await see(page, '//words_book_detail');
@@ -106,7 +106,7 @@ test('a pushed way home closes the pages above and shows the tab that it names',
   await expect.poll(async () => (await enteredTabs(page)).slice(-2)).toEqual(['mine', 'learn']);
 });
 
-test('the page that a logged-out user asked for opens after the login, though the tab under it has changed', async () => {
+test('the page that a logged-out user requested opens after the login, even though the tab was rebuilt', async () => {
   const page = await start({}, returning);
   await page.getByText('我的', { exact: true }).tap();
   await page.getByText('学习提醒', { exact: true }).tap();

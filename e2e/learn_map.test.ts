@@ -9,7 +9,7 @@ declare const standIn: StandIn;
 const control = `${appUrl}sample/control`;
 const order = (page: Page, orders: Orders) => page.request.post(control, { data: orders });
 
-/** The milestones whose states the app has asked for, apart from the home page. */
+/** The milestones requested so far, excluding those in the home response. */
 async function askedMilestones(page: Page): Promise<unknown> {
   const received: ReceivedRequest[] = await (await page.request.get(control)).json();
   return received
@@ -26,7 +26,7 @@ test('a learner scrolls through the course, looks at a lesson, learns two and wa
   await page.goto(appUrl);
   await see('Can I Try It On?');
 
-  // The rest of the map comes while the learner scrolls, although the first request failed.
+  // The rest of the map loads while scrolling, although the first request failed.
   await expect.poll(() => askedMilestones(page)).toEqual(['20000', '21010']);
   await page.mouse.move(180, 300);
   await page.mouse.wheel(0, 380);
@@ -48,13 +48,13 @@ test('a learner scrolls through the course, looks at a lesson, learns two and wa
   await page.evaluate(watchNewNode);
   await page.evaluate(() => standIn.back());
 
-  // The map moves with the avatar, not in one jump, and the strip at the new node tells the new place.
+  // The map follows the avatar instead of jumping, and the banner at the new node shows the new rank.
   await expect.poll(() => page.evaluate('places.size')).toBeGreaterThan(2);
   await see('A Gift for Mum');
   await see('第2名');
 });
 
-/** Keeps in `places` every height at which the node of the next lesson is seen. */
+/** Records in `places` every y position at which the next lesson's node is rendered. */
 function watchNewNode(): void {
   const places = new Set<number>();
   Object.assign(window, { places });

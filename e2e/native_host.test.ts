@@ -9,7 +9,7 @@ const outDir = `.cache/bundle-${process.pid}`;
 beforeAll(() => build({ logLevel: 'error', build: { outDir, copyPublicDir: false } }));
 afterAll(() => rm(outDir, { recursive: true, force: true }));
 
-test('the bundle starts in a native host that serves it from a folder of its own', async () => {
+test('the bundle starts in a native host that serves it from a subfolder', async () => {
   const page = await newPage();
   await page.route('https://device.example/bundle/**', (route) => {
     const path = outDir + new URL(route.request().url()).pathname.slice('/bundle'.length);
@@ -23,7 +23,7 @@ test('the bundle starts in a native host that serves it from a folder of its own
   expect(await page.evaluate('typeof standIn')).toBe('undefined');
 });
 
-/** The least host: it knows the device and the app's version, and says so of everything else. */
+/** A minimal host: implements `getDevice` and `getVersion`, and responds "missing" to everything else. */
 function answerAsNativeHost(): void {
   const scope = window as any;
   scope.asked = [];

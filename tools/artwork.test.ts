@@ -8,7 +8,7 @@ import { animations } from '../artwork/animation';
 const file = (path: string) => join(import.meta.dirname, '../public/assets', path);
 
 // Fails when a drawing was added or resized without running "npm run generate:artwork".
-test('every drawing has its file at three pixels for each logical one', async () => {
+test('every drawing has a file at 3x resolution', async () => {
   const wrong: string[] = [];
   for (const [path, { width, height }] of Object.entries(pictures)) {
     const size = existsSync(file(path)) ? await sharp(file(path)).metadata() : { width: 0, height: 0 };

@@ -1,10 +1,11 @@
-// Draws the app's artwork: npm run generate:artwork [part of a path ...]
+// Renders the app's artwork: npm run generate:artwork [part of a path ...]
 //
-// The sources in artwork/ become the files under public/assets/ that the app's code names; the result is committed.
-// - Pictures are drawn at three pixels for each logical pixel.
-// - Named animations: for "assets/flare/x.flr" the player loads the Lottie file "assets/flare/x.json"; each of the
-//   file's animations is a marker whose text is its name, or {"name": …, "loop": true} where it goes on and on.
-// At the end the script lists the paths that the code names and that have no file.
+// The sources in artwork/ become the files under public/assets/ that the app refers to; the output is committed.
+// - Images are rendered at 3x.
+// - Named animations: for "assets/flare/x.flr" the player loads the Lottie file "assets/flare/x.json". Each animation
+//   in it is a marker whose text is its name, or {"name": …, "loop": true} if it loops.
+//
+// Finally, the script lists the asset paths in the code that have no file.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, extname, join } from 'node:path';
 import type { Browser } from 'playwright';
@@ -37,7 +38,7 @@ async function encode(path: string, png: Buffer): Promise<Buffer> {
   }
 }
 
-/** Takes one piece of work after the other until nothing is left. */
+/** A worker that takes jobs until the queue is empty. */
 async function work(browser: Browser) {
   const page = await openPage(browser);
   for (let next = drawings.pop(); next; next = drawings.pop()) {
@@ -52,7 +53,7 @@ async function work(browser: Browser) {
   }
 }
 
-/** Every text "assets/..." in the app's code that has no file. Starts of names end in a letter, "_" or "/". */
+/** Returns the "assets/..." strings in the app's code that have no file. Prefixes end in a letter, "_" or "/". */
 function missingFiles(): string[] {
   const source = join(import.meta.dirname, '../src');
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) =>

@@ -8,7 +8,7 @@ say('Building dist/');
 const { build } = await import('vite');
 await build({ logLevel: 'warn' });
 
-// The app's error reports name the source that it was built from.
+// Error reports include the commit that the app was built from.
 try {
   writeFileSync('dist/commit_id.txt', execFileSync('git', ['rev-parse', 'HEAD'], { stdio: 'pipe' }));
 } catch {

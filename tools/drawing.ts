@@ -1,4 +1,4 @@
-// Turns drawings into pixels with Chromium, so that they look as they would on the app's page.
+// Rasterizes drawings with Chromium, so that they look as they would in the app.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright';
@@ -15,7 +15,7 @@ const pageStart = `<style>
 
 export const openBrowser = () => chromium.launch({ executablePath: findChromium() });
 
-/** A page that draws at so many pixels for each logical one. */
+/** Opens a page with the given device pixel ratio. */
 export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {
   const page = await browser.newPage({ deviceScaleFactor: pixelRatio });
   await page.setContent(`${pageStart}<svg><text>.</text></svg>`);

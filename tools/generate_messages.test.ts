@@ -9,7 +9,7 @@ import { parseProto } from './proto_file';
 
 const files = readSchema();
 
-test('the generated classes are those of the schema', () => {
+test('the generated classes match the schema', () => {
   const output = generate(files);
   expect(readdirSync('src/protocol/common').sort()).toEqual([...output.keys()].sort());
   for (const [name, text] of output) {
@@ -18,7 +18,7 @@ test('the generated classes are those of the schema', () => {
   }
 });
 
-test('a line of the schema that says nothing known is an error, not left out', () => {
+test('an unrecognized schema line throws instead of being skipped', () => {
   expect(() => parseProto('a', 'message A {\n  required string b = 1;\n}')).toThrow('a.proto:2');
   expect(() => parseProto('a', 'message A {\n  optional string b = 2;\n  optional string c = 1;\n}')).toThrow(
     'a.proto:3',
@@ -39,7 +39,7 @@ test('another library reads and writes every message as we do', () => {
   }
 });
 
-/** A message with something in every field, down to a depth. */
+/** Returns a message with every field set, down to `depth`. */
 function filled(type: MessageType, depth: number): Message {
   const message = new type() as Message & Record<string, any>;
   for (const field of type.schema.fields) {

@@ -15,7 +15,7 @@ export function readSchema(): ProtoFile[] {
     .map((name) => parseProto(basename(name, '.proto'), readFileSync(join(source, name), 'utf8')));
 }
 
-/** The text of each generated file under its name. */
+/** Returns the generated sources by file name. */
 export function generate(files: ProtoFile[]): Map<string, string> {
   const output = new Map(files.map((file) => [`${file.name}.ts`, generateFile(file, files)]));
   const exports = files.map((file) => `export * from './${file.name}';\n`).join('');

@@ -1,4 +1,4 @@
-/** Keeps the source in layers: a file imports from its own layer and those below it, and never in a circle. */
+/** Enforces the layers: a file imports only from its own layer and those below, and without cycles. */
 import { readdirSync, readFileSync } from 'node:fs';
 import { join, normalize } from 'node:path';
 import { expect, test } from 'vitest';
@@ -53,7 +53,7 @@ test('no file imports from a layer above its own or from outside src/', () => {
   expect(wrong).toEqual([]);
 });
 
-test('no files import each other in a circle', () => {
+test('there are no import cycles', () => {
   const done = new Set<string>();
   const circles: string[] = [];
   const visit = (file: string, path: string[]) => {

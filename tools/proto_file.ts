@@ -1,4 +1,4 @@
-// Reads the part of the .proto language that this project's schema uses: imports, enums and messages with plain fields.
+// Parses the subset of the .proto language that the schema uses: imports, enums and messages with plain fields.
 
 export interface ProtoFile {
   name: string;
@@ -81,6 +81,6 @@ function addField({ fields }: ProtoMessage, line: string, comment: string): bool
   if (label)
     fields.push({ name: name!, tag: Number(tag), label: label as 'optional' | 'repeated', type: type!, comment });
   else if (key) fields.push({ name: mapName!, tag: Number(mapTag), label: 'map', type: valueType!, key, comment });
-  // Fields stand in the order of their tags, which is also the order on the wire.
+  // Fields must be declared in tag order, which is also the wire order.
   return fields.length > 0 && fields.at(-1)!.tag > before;
 }

@@ -1,5 +1,5 @@
-// Builds the app with its stand-in host and serves it together with the sample server. A built app opens faster and
-// steadier than single modules from a development server; for work with hot reloading run `npx vite`.
+// Builds the app with its stand-in host and serves it with the sample server. A build loads faster and more reliably
+// than a dev server's separate modules; for hot reloading, run `npx vite`.
 import { rmSync } from 'node:fs';
 import { build, preview } from 'vite';
 

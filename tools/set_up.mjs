@@ -13,13 +13,13 @@ export function say(line) {
   console.log(`\x1b[2m›\x1b[0m ${line}`);
 }
 
-/** Ends the command with a message for the person who typed it. */
+/** Prints the message and exits with an error. */
 export function stop(message) {
   console.error(`\n${message}\n`);
   process.exit(1);
 }
 
-/** Runs a program and shows what it prints only when it fails. */
+/** Runs a program. Resolves with whether it succeeded and with its output. */
 export function run(command, args, env = process.env) {
   return new Promise((resolve) => {
     const child = spawn(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
@@ -51,7 +51,7 @@ function packagesAreCurrent() {
   });
 }
 
-/** The port asked for with PORT, or `usual`; 0 stands for any free one. Ends the command when it cannot be opened. */
+/** Resolves with the port from PORT, or `usual`; 0 means any free port. Exits if it can't be opened. */
 export async function ensurePort(usual) {
   const port = Number(process.env.PORT || usual);
   if (!Number.isInteger(port) || port < 0 || port > 65535) stop(`PORT=${process.env.PORT} is not a port number.`);
@@ -64,7 +64,7 @@ export async function ensurePort(usual) {
   }
 }
 
-/** A port that nobody uses. */
+/** Resolves with an unused port. */
 export const freePort = () => tryPort(0);
 
 function tryPort(wanted) {
@@ -80,7 +80,7 @@ function tryPort(wanted) {
 /** Where the app's server listens: this machine only, unless HOST says otherwise. */
 export const host = process.env.HOST || '127.0.0.1';
 
-/** Finds or installs the browser that the tests drive and a font with Chinese characters; leaves its path in CHROMIUM. */
+/** Finds or installs the tests' browser and a Chinese font, and sets CHROMIUM to the browser's path. */
 export async function ensureChromium() {
   const missing = [];
   if (!findChromium()) missing.push('chromium');

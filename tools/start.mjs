@@ -11,6 +11,6 @@ if (networkUrl) console.log(`  On a phone in this network: ${networkUrl}\n`);
 
 process.once('SIGINT', () => process.exit(0));
 
-// npm runs this below a shell that passes no signal on: when that shell is gone, nobody else ends the server.
+// npm runs this under a shell that doesn't forward signals, so exit when that shell is gone.
 const parent = process.ppid;
 if (process.env.npm_lifecycle_event) setInterval(() => process.ppid !== parent && process.exit(0), 500).unref();

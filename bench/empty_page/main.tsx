@@ -1,4 +1,4 @@
-/** The least that React can show. */
+/** The minimal React page, as a baseline. */
 import { createRoot } from 'react-dom/client';
 
 createRoot(document.getElementById('app')!).render(<p data-shown>ready</p>);

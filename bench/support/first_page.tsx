@@ -1,4 +1,4 @@
-/** A first page: text, a picture and a button in a list, a dialog, a question to the host. */
+/** A first page: text, an image and a button in a list, a dialog and a host call. */
 import { connectHost, MethodChannel } from '@/platform';
 import {
   Box,

@@ -1,4 +1,4 @@
-/** Counts the frames that the screen had to miss. */
+/** Counts dropped frames. */
 
 async function gaps(milliseconds: number): Promise<number[]> {
   const times: number[] = [];
@@ -7,7 +7,7 @@ async function gaps(milliseconds: number): Promise<number[]> {
   return times.slice(1).map((time, i) => time - times[i]!);
 }
 
-/** Call it while nothing moves: learns how long a frame takes here. Gives what to call while something does. */
+/** Call while idle to measure the frame duration. Returns the function to call during an animation. */
 export async function frameCounter(): Promise<(milliseconds: number) => Promise<string>> {
   const usual = (await gaps(500)).sort((a, b) => a - b);
   const frame = usual[Math.floor(usual.length / 2)]!;

@@ -110,12 +110,15 @@ function findOnScreen(label: Label): Point | null {
   const isLabel = (text: string | null) =>
     typeof label === 'string' ? text?.trim() === label : label.test(text ?? '');
   const matches = (element: Element) => isLabel(element.textContent) || isLabel(element.getAttribute('aria-label'));
+  const isTransparent = (element: Element | null): boolean =>
+    element !== null && (Number(app.getComputedStyle(element).opacity) < 0.1 || isTransparent(element.parentElement));
   const outer = frame.getBoundingClientRect();
   const scale = outer.width / app.innerWidth;
   for (const element of [...app.document.querySelectorAll('#app *')].reverse()) {
     if (!matches(element) || [...element.children].some(matches)) continue;
     const box = element.getClientRects()[0];
     if (!box?.width || !box.height || app.getComputedStyle(element).visibility !== 'visible') continue;
+    if (isTransparent(element)) continue;
     const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
     if (x < 0 || y < 0 || x > app.innerWidth || y > app.innerHeight) continue;
     return { x: outer.x + x * scale, y: outer.y + y * scale };

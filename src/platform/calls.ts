@@ -1,6 +1,6 @@
 /**
- * Calls and their answers over one port, the same for both of its ends: sends calls out and matches the replies,
- * answers the calls that come in.
+ * Request/response handling over a port, used by both ends: sends calls, matches their replies, and handles incoming
+ * calls.
  */
 import { MissingHandlerError, PlatformError } from './channel';
 import type { HostMessage } from './link';
@@ -12,7 +12,7 @@ interface PendingCall {
   reject(error: Error): void;
 }
 
-/** Throws `MissingHandlerError` for a call that nobody answers. */
+/** Throws `MissingHandlerError` for an unhandled call. */
 export type CallHandler = (channel: string, method: string, args: any) => unknown;
 
 export class Calls {
@@ -62,7 +62,7 @@ export class Calls {
   }
 }
 
-/** What the other side learns of an error. */
+/** Serializes an error for the other side. */
 export function failure(error: unknown): { code: string; message: string; details: unknown } {
   if (error instanceof PlatformError) return { code: error.code, message: error.message, details: error.details };
   return { code: 'error', message: String(error), details: null };

@@ -1,6 +1,6 @@
 /**
- * Named channels to the host. A `MethodChannel` carries calls both ways and keeps their order; an `EventChannel`
- * carries a stream from the host. `values.ts` says what may travel.
+ * Named channels to the host. A `MethodChannel` carries ordered calls in both directions; an `EventChannel` carries a
+ * stream from the host. `values.ts` lists the supported value types.
  */
 import { link } from './link';
 
@@ -16,7 +16,7 @@ export class PlatformError extends Error {
   }
 }
 
-/** Nobody answers this method on the other side. */
+/** The other side has no handler for this method. */
 export class MissingHandlerError extends Error {
   override name = 'MissingHandlerError';
   constructor(channel: string, method: string) {
@@ -34,12 +34,12 @@ export type MethodHandler = (method: string, args: any) => unknown;
 export class MethodChannel {
   constructor(readonly name: string) {}
 
-  /** Calls the host. The reply comes as the host gave it; the caller checks its type. */
+  /** Calls the host. Resolves with the unchecked reply; the caller validates its type. */
   async invoke<T = unknown>(method: string, args?: unknown): Promise<T> {
     return link().invoke(this.name, method, args) as Promise<T>;
   }
 
-  /** Answers the host's calls on this channel; a thrown `PlatformError` reaches the host as such. */
+  /** Handles the host's calls on this channel. A thrown `PlatformError` is passed to the host. */
   setHandler(handler: MethodHandler | null): void {
     link().setHandler(this.name, handler);
   }
@@ -48,7 +48,7 @@ export class MethodChannel {
 export class EventChannel {
   constructor(readonly name: string) {}
 
-  /** The host learns of the first listener and of the end of the last one. */
+  /** The host is notified when the first listener subscribes and when the last one cancels. */
   listen(onData: (event: any) => void, onError?: (error: unknown) => void): Subscription {
     return link().listen(this.name, onData, onError);
   }

@@ -14,7 +14,7 @@ declare global {
   var pageHostPort: HostPort | undefined;
 }
 
-/** Call once, before anything else of this layer is used. Fails when the page was opened without a host. */
+/** Call once, before using anything else in this layer. Rejects if the page was opened without a host. */
 export async function connectHost(): Promise<void> {
   const port = globalThis.pageHostPort ?? nativeHostPort();
   if (!port) throw new Error('This page needs its host app: none has introduced itself');

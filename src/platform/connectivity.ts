@@ -9,7 +9,7 @@ export const connectivity = {
     return platformChannel.invoke<Connection>('getConnection');
   },
 
-  /** Hears of each change. */
+  /** Subscribes to changes. */
   listen(listener: (connection: Connection) => void): Subscription {
     return platformEvents('connection').listen(listener);
   },

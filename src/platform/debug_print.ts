@@ -1,4 +1,4 @@
-/** The developers' console. Start-up swaps the printer: outside project mode its lines are kept for reports or dropped. */
+/** The debug log. Start-up replaces the printer: outside project mode, lines are recorded for reports or dropped. */
 export const debugPrinter = {
   print(line: string): void {
     console.log(line);

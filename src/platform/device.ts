@@ -18,7 +18,7 @@ class Device {
     return this.platform === 'android';
   }
 
-  /** Another number each time the app starts anew. */
+  /** Changes on every launch. */
   get processId(): number {
     return this.known.processId;
   }
@@ -35,7 +35,7 @@ class Device {
 
 export const device = new Device();
 
-/** Ends the app's process. */
+/** Terminates the app's process. */
 export async function exitApp(): Promise<void> {
   await platformChannel.invoke('exitApp');
 }

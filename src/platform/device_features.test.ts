@@ -7,7 +7,7 @@ import { PageHost } from './page_host';
 import { insets } from './screen';
 import { fakeHost } from './testing';
 
-test('connecting makes the device known; its changes are current before listeners hear of them', async () => {
+test('connecting initializes the device, and values are updated before listeners are notified', async () => {
   const notch = { top: 44, bottom: 34, left: 0, right: 0 };
   const host = new PageHost(() => ({ platform: 'ios', processId: 7, lifecycle: 'inactive', insets: notch }));
   await connectTo(host.port);
@@ -19,7 +19,7 @@ test('connecting makes the device known; its changes are current before listener
   expect(await heard).toEqual(['paused', 'paused']);
 });
 
-test('a listener that another one has taken away hears no more of the change', async () => {
+test('does not notify a listener that was removed during dispatch', async () => {
   const host = fakeHost();
   const heard: string[] = [];
   const first = lifecycle.listen(() => {

@@ -1,4 +1,4 @@
-/** Typed reads of a host's map: a missing value is nothing, one of another type throws without naming the value. */
+/** Typed getters for a host map. A missing value is `undefined`; a wrong type throws, without including the value. */
 
 export type HostMap = Record<string, unknown>;
 
@@ -21,7 +21,7 @@ export class Fields {
     return this.read(key, (value) => (isNumber(value) ? Number(value) : undefined));
   }
 
-  /** With all its digits. */
+  /** Reads an integer at full precision. */
   id(key: string): bigint | undefined {
     return this.read(key, (value) => (isNumber(value) ? BigInt(value) : undefined));
   }

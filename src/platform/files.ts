@@ -1,20 +1,20 @@
 /**
- * Files that the host holds for the app: its directories, the pictures that the learner picks, what the app saves. The
- * page can load every path as an address, and the host can read it when the app hands it back.
+ * Files managed by the host: its directories, picked images and files that the app saves. Every path loads in the page
+ * as a URL, and the host can read it when the app passes it back.
  */
 import { platformChannel } from './platform_channel';
 
 export interface PickOptions {
   source: 'camera' | 'gallery';
-  /** A larger picture is made smaller, its form kept. */
+  /** Larger images are scaled down, keeping their aspect ratio. */
   maxWidth?: number;
   maxHeight?: number;
 }
 
 export const imagePicker = {
   /**
-   * Null when the learner picked nothing. Fails with a `PlatformError` of code "camera_access_denied" or
-   * "photo_access_denied" when the system does not allow it.
+   * Resolves with null if the learner cancels. Rejects with a `PlatformError` of code "camera_access_denied" or
+   * "photo_access_denied" if permission is denied.
    */
   pick(options: PickOptions): Promise<{ path: string } | null> {
     return platformChannel.invoke<{ path: string } | null>('pickImage', options);
@@ -28,7 +28,7 @@ export const directories = {
   external: () => platformChannel.invoke<string | null>('getDirectory', 'external'),
 };
 
-/** Saves bytes as a file that lasts until the app ends. `name` has its ending, such as "share.png". */
+/** Saves bytes to a file that lasts until the app exits. `name` includes the extension, such as "share.png". */
 export function saveTemporaryFile(name: string, data: Uint8Array): Promise<string> {
   return platformChannel.invoke<string>('saveTemporaryFile', { name, data });
 }

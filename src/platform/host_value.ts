@@ -1,4 +1,4 @@
-/** A value that the host keeps up to date: known from the start, followed by an event for each change. */
+/** A value that the host keeps up to date: set at start-up, then updated by events. */
 import type { Subscription } from './channel';
 import { platformEvents } from './platform_channel';
 import { tellAll } from './report';
@@ -15,7 +15,7 @@ export class HostValue<T> {
     return this.value;
   }
 
-  /** Possible before a host is connected; `current` is new when a listener hears of it. */
+  /** May be called before a host is connected. `current` is updated before listeners are notified. */
   listen(listener: (value: T) => void): Subscription {
     const own = (value: T) => listener(value);
     this.listeners.add(own);

@@ -1,4 +1,4 @@
-/** Opens addresses outside the app: web pages, calls, mails, messages and other apps by their own schemes. */
+/** Opens URLs outside the app: web pages, phone calls, mail, SMS and other apps' custom schemes. */
 import { platformChannel } from './platform_channel';
 
 /** Schemes that run code or read the device's own data instead of opening something. */
@@ -9,7 +9,7 @@ export const launcher = {
     return isSafe(url) && (await platformChannel.invoke<boolean>('canLaunch', url));
   },
 
-  /** Whether the system opened it. */
+  /** Resolves with whether the system opened it. */
   async launch(url: string): Promise<boolean> {
     return isSafe(url) && (await platformChannel.invoke<boolean>('launch', url));
   },

@@ -1,4 +1,4 @@
-/** Whether the app is in front, and the device's back button or gesture. */
+/** Whether the app is in the foreground, and the device's back button or gesture. */
 import type { Subscription } from './channel';
 import { HostValue } from './host_value';
 import { platformEvents } from './platform_channel';
@@ -13,7 +13,7 @@ class Lifecycle extends HostValue<LifecycleState> {
 
 export const lifecycle = new Lifecycle('lifecycle', 'resumed');
 
-/** While someone listens, the host leaves every "back" to the app. */
+/** While there is a listener, the host forwards every "back" to the app. */
 export const systemBack = {
   listen(handler: () => void): Subscription {
     return platformEvents('back').listen(() => handler());

@@ -6,7 +6,7 @@ import { decodeMessage, encodeMessage } from './native_host';
 import { PageHost } from './page_host';
 import { real } from './values';
 
-/** A port that turns every message into text and back, as on the way to a native host. */
+/** A port that round-trips every message through JSON, as with a native host. */
 function overText(port: HostPort): HostPort {
   const text: HostPort = { onMessage: null, post: (message) => port.post(decodeMessage(encodeMessage(message))) };
   port.onMessage = (message) => text.onMessage?.(decodeMessage(encodeMessage(message)));
@@ -48,7 +48,7 @@ describe.each([
     expect(arrived).toHaveBeenCalledWith('test', 'echo', value);
   });
 
-  test('shares no value between the sides, and leaves out keys without a value', async () => {
+  test('copies values between the sides and omits undefined properties', async () => {
     const kept = { list: [1], absent: undefined };
     connect(() => kept);
     const reply = await channel.invoke<typeof kept>('get');
@@ -57,7 +57,7 @@ describe.each([
     expect(kept.list).toEqual([1]);
   });
 
-  test('calls arrive in call order, whatever the earlier ones do', async () => {
+  test('delivers calls in order, even if earlier ones hang or fail', async () => {
     const seen: string[] = [];
     connect((_channel, method) => {
       seen.push(method);
@@ -76,7 +76,7 @@ describe.each([
     expect(seen).toEqual(['never', 'fail', 'unsendable', 'connect']);
   });
 
-  test('a call that nobody answers is an error for the caller, on both sides', async () => {
+  test('rejects an unhandled call, on both sides', async () => {
     const host = connect((name, method) => {
       throw new MissingHandlerError(name, method);
     });
@@ -122,7 +122,7 @@ describe.each([
   });
 });
 
-test('a whole real number stays real for a native host', async () => {
+test('an integral real is encoded as floating-point for a native host', async () => {
   const message = { type: 'call', id: 1, channel: 'voice', method: 'play', args: { duration: real(3) } } as const;
   expect(encodeMessage(message)).toContain('{"duration":{"$real":"3"}}');
   expect(decodeMessage(encodeMessage(message))).toMatchObject({ args: { duration: 3 } });
@@ -132,7 +132,7 @@ test('a whole real number stays real for a native host', async () => {
   expect(arrived).toHaveBeenCalledWith('voice', 'play', { duration: 3 });
 });
 
-test('a call without a host fails as a call', async () => {
+test('a call without a host rejects instead of throwing', async () => {
   setLink(undefined);
   await expect(new MethodChannel('test').invoke('any')).rejects.toThrow('no host');
 });

@@ -1,7 +1,6 @@
 /**
- * The one link between the app and its host. Both ends exchange `HostMessage`s over a `HostPort`; a host in the same
- * page hands its port over directly (`page_host.ts`), a native host speaks the same messages as text
- * (`native_host.ts`).
+ * The link between the app and its host. Both ends exchange `HostMessage`s over a `HostPort`: an in-page host provides
+ * its port directly (`page_host.ts`), a native host sends the same messages as JSON (`native_host.ts`).
  */
 import type { MethodHandler, Subscription } from './channel';
 
@@ -11,7 +10,7 @@ export interface HostLink {
   listen(channel: string, onData: (event: any) => void, onError?: (error: unknown) => void): Subscription;
 }
 
-/** Both sides number their own calls; a reply carries the number of the call that it answers. */
+/** Each side numbers its own calls; a reply carries the id of its call. */
 export type HostMessage =
   | { type: 'call'; id: number; channel: string; method: string; args: unknown }
   | { type: 'reply'; id: number; value: unknown }
@@ -24,7 +23,7 @@ export type HostMessage =
 /** Carries messages in order and never delivers one before `post` has returned. */
 export interface HostPort {
   post(message: HostMessage): void;
-  /** Set by the receiving side before the first message can come. */
+  /** Set by the receiver before the first message can arrive. */
   onMessage: ((message: HostMessage) => void) | null;
 }
 

@@ -9,7 +9,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 const info = { platform: 'ios', processId: 9, lifecycle: 'resumed', insets: { top: 0, bottom: 0, left: 0, right: 0 } };
 
-/** A host that knows one method, as `docs/native_host.md` shows it. */
+/** A host that implements one method, as in `docs/native_host.md`. */
 function answer(text: string): void {
   const { type, id, method } = JSON.parse(text);
   if (type !== 'call') return;
@@ -20,7 +20,7 @@ function answer(text: string): void {
 test.each([
   ['Android', () => vi.stubGlobal('nativeHost', { postMessage: answer })],
   ['iOS', () => vi.stubGlobal('webkit', { messageHandlers: { nativeHost: { postMessage: answer } } })],
-])('the app finds its native host on %s and outlives a broken message', async (_, addHost) => {
+])('connects to the native host on %s and survives a malformed message', async (_, addHost) => {
   const uncaught = vi.fn();
   vi.stubGlobal('reportError', uncaught);
   addHost();
@@ -31,7 +31,7 @@ test.each([
   await connectHost();
 });
 
-test('a page without a host says so', async () => {
+test('connecting rejects in a page without a host', async () => {
   await expect(connectHost()).rejects.toThrow('needs its host app');
 });
 

@@ -1,13 +1,13 @@
 /**
- * The link to a native host outside the page: the messages of `link.ts` as JSON texts, one text a message.
+ * The link to a native host: each message of `link.ts` is one JSON string.
  *
- * - The app sends with `nativeHost.postMessage(text)`: an object that the host adds to the page before the app starts
+ * - The app sends with `nativeHost.postMessage(text)`. The host injects that object before the app starts
  *   (Android: a web message listener named "nativeHost"; iOS: a script message handler of that name).
- * - The host sends by running `nativeHostMessage(text)` in the page.
- * - What JSON lacks is an object with one marked key: {"$int": "7251…"} a 64-bit integer, {"$real": "3"} a number that
- *   must stay floating-point, {"$bytes": "…"} bytes in base64, {"$map": {…}} a map whose own only key begins with "$".
+ * - The host sends by evaluating `nativeHostMessage(text)` in the page.
+ * - Types that JSON lacks are tagged objects: {"$int": "7251…"} is a 64-bit integer, {"$real": "3"} a number that must
+ *   stay floating-point, {"$bytes": "…"} base64 bytes, {"$map": {…}} a map whose only key begins with "$".
  *
- * `docs/native_host.md` shows a host's side.
+ * `docs/native_host.md` shows the host's side.
  */
 import type { HostMessage, HostPort } from './link';
 import { reportUncaught } from './report';
@@ -25,7 +25,7 @@ export function decodeMessage(text: string): HostMessage {
   return fromJson(JSON.parse(text)) as HostMessage;
 }
 
-/** The port to the native host that opened this page, if one did. */
+/** Returns the port to the native host, or `undefined` if there is none. */
 export function nativeHostPort(): HostPort | undefined {
   const scope = globalThis as any;
   const native: TextPort | undefined = scope.nativeHost ?? scope.webkit?.messageHandlers?.nativeHost;

@@ -1,6 +1,6 @@
 /**
- * The host's end for a host that lives in the app's own page: the browser's stand-in and the hosts of tests. Values are
- * copied on the way, so neither side can change what the other holds.
+ * The host's end of the link for in-page hosts: the stand-in and test hosts. Values are copied, so neither side can
+ * mutate the other's data.
  */
 import { type CallHandler, Calls, failure } from './calls';
 import type { HostMessage, HostPort } from './link';
@@ -13,13 +13,13 @@ export class PageHost {
     onMessage: null,
     post: (message) => this.deliver(message, (copy) => this.receive(copy)),
   };
-  /** Told when the app begins or ends to follow an event channel. */
+  /** Called when the app subscribes to or unsubscribes from an event channel. */
   onListen?: (channel: string, listening: boolean) => void;
 
   private readonly followed = new Set<string>();
   private readonly calls: Calls;
 
-  /** `handle` answers the app's calls. */
+  /** `handle` handles the app's calls. */
   constructor(handle: CallHandler) {
     this.calls = new Calls((message) => this.post(message), handle);
   }
@@ -33,7 +33,7 @@ export class PageHost {
     return this.followed.has(channel);
   }
 
-  /** Sends an event; nobody gets it when the app does not follow the channel. */
+  /** Sends an event. It is dropped if the app is not subscribed. */
   emit(channel: string, value: unknown): void {
     if (this.followed.has(channel)) this.post({ type: 'event', channel, value });
   }

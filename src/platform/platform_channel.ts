@@ -1,4 +1,4 @@
-/** The channel of the device features in this folder. Its event channels are its name, a slash and the feature's name. */
+/** The channel for the device features in this folder. Its event channels are named `platform/<feature>`. */
 import { EventChannel, MethodChannel } from './channel';
 
 export const platformChannel = new MethodChannel('platform');

@@ -1,6 +1,6 @@
 /**
- * Views that the host draws itself, such as a web page. The app asks for one and gets its number; the picture appears as
- * the texture of that number (`textures.ts`), the rest goes over the view's own channel.
+ * Host-drawn views, such as a web page. Creating one returns an id: its content appears as the texture with that id
+ * (`textures.ts`), and everything else goes over the view's own channel.
  */
 import { platformChannel } from './platform_channel';
 

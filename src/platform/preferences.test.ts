@@ -4,7 +4,7 @@ import { Preferences } from './preferences';
 import { fakeHost } from './testing';
 
 describe('preferences', () => {
-  test('writes are seen at once and reach the host behind them', async () => {
+  test('writes are readable immediately and reach the host asynchronously', async () => {
     const host = fakeHost({}, { preferences: { noWifiTip: true, wsMsgId: 7 } });
     const preferences = await Preferences.open();
     expect([preferences.getBool('noWifiTip'), preferences.getInt('wsMsgId')]).toEqual([true, 7n]);
@@ -29,7 +29,7 @@ describe('preferences', () => {
     expect(preferences.getStringList('debugHeaderKV')).toEqual(['X-Test:1']);
   });
 
-  test('a value read as another type is an error, a missing one is not', async () => {
+  test('reading a value as the wrong type throws, reading a missing one does not', async () => {
     fakeHost({}, { preferences: { review: '{}', speed: 1.5 } });
     const preferences = await Preferences.open();
     expect([preferences.getString('review'), preferences.getDouble('speed')]).toEqual(['{}', 1.5]);
@@ -40,7 +40,7 @@ describe('preferences', () => {
     expect(preferences.getString('review')).toBeUndefined();
   });
 
-  test('a store that can not open fails its callers and opens at the next try', async () => {
+  test('a failed open rejects, and the next open retries', async () => {
     const host = fakeHost({
       preferences: {
         load: () => {
@@ -57,7 +57,7 @@ describe('preferences', () => {
     expect((await Preferences.open()).getBool('learned')).toBe(true);
   });
 
-  test('a host that does not take a write fails only that write', async () => {
+  test('a write that the host refuses does not affect other writes', async () => {
     fakeHost({
       preferences: {
         set: () => {

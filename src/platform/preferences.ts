@@ -1,6 +1,6 @@
 /**
- * The app's small lasting values. Opened once, then read from memory without waiting; a write is seen by reads at once
- * and reaches the host behind them. Values keep their type: a read as another type throws.
+ * A persistent key-value store. It is loaded once and then read synchronously from memory; writes are visible
+ * immediately and reach the host asynchronously. Reading a value as the wrong type throws.
  */
 import { MethodChannel } from './channel';
 import { real } from './values';
@@ -12,7 +12,7 @@ type Stored = boolean | number | bigint | string | string[];
 export class Preferences {
   private static opening?: Promise<Preferences>;
 
-  /** The one store. An open that failed fails its callers, and the next call tries again. */
+  /** Resolves with the singleton. If loading fails it rejects, and the next call retries. */
   static open(): Promise<Preferences> {
     Preferences.opening ??= channel
       .invoke<Record<string, Stored>>('load')
@@ -24,7 +24,7 @@ export class Preferences {
     return Preferences.opening;
   }
 
-  /** Lets the next `open` load anew; only for a host that changed. */
+  /** Makes the next `open` reload. Only for when the host is replaced. */
   static forget(): void {
     Preferences.opening = undefined;
   }
@@ -53,7 +53,7 @@ export class Preferences {
     return this.read(key, (value) => (Array.isArray(value) ? [...value] : undefined));
   }
 
-  /** The value of any type. */
+  /** Returns the value, whatever its type. */
   get(key: string): Stored | undefined {
     return this.values.get(key);
   }

@@ -1,4 +1,4 @@
-/** Checks a host's reply: a reply of another type than expected fails its call, a missing one is passed on. */
+/** Validates a host reply: rejects on a wrong type, and resolves with `undefined` for null. */
 import { isMap } from './fields';
 
 interface ReplyTypes {

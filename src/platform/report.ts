@@ -1,10 +1,10 @@
-/** Hands an error that has no caller to the page's own error event, so that neighbours go on and nothing is swallowed. */
+/** Reports an error that has no caller through the global error event, without interrupting the current code. */
 export function reportUncaught(error: unknown): void {
   if (typeof globalThis.reportError === 'function') globalThis.reportError(error);
   else console.error(error);
 }
 
-/** Tells each listener, unless an earlier one has taken it away. One that throws stops no other. */
+/** Notifies each listener, skipping those removed during dispatch. One that throws doesn't stop the others. */
 export function tellAll<L>(listeners: ReadonlySet<L>, tell: (listener: L) => void): void {
   for (const listener of [...listeners]) {
     if (!listeners.has(listener)) continue;

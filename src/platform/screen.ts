@@ -1,4 +1,4 @@
-/** The device's screen: the parts that notch and bars cover, its orientation, its status bar, and whether it may sleep. */
+/** The device's screen: safe-area insets, orientation, status bar and wake lock. */
 import { HostValue } from './host_value';
 import { platformChannel } from './platform_channel';
 

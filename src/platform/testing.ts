@@ -1,12 +1,11 @@
 /**
- * A host for tests of the layers above. Answers what the test says, keeps every call, and can push events:
+ * A fake host for tests. It replies as configured, records every call, and can emit events:
  *
  *     const host = fakeHost({ common: { getVersion: () => '1.2.0' } });
  *     …
  *     expect(host.calls).toContainEqual({ channel: 'common', method: 'getVersion', args: null });
  *
- * Device features and preferences (kept in memory) are answered without being named. A method that nobody answers is
- * an error for its caller, as with a real host.
+ * Device features and in-memory preferences are built in. A call to any other method rejects, as with a real host.
  */
 import { MissingHandlerError } from './channel';
 import { type DevicePlatform, device } from './device';
@@ -22,7 +21,7 @@ export type FakeReplies = Record<string, Record<string, (args: any) => unknown>>
 export interface FakeHostOptions {
   platform?: DevicePlatform;
   insets?: Insets;
-  /** What the preferences hold at the start. */
+  /** The initial preferences. */
   preferences?: Record<string, unknown>;
 }
 
@@ -30,9 +29,9 @@ export interface FakeHost {
   readonly calls: { channel: string; method: string; args: any }[];
   /** The arguments of every call of one method. */
   argsOf(channel: string, method: string): any[];
-  /** Adds or replaces answers. */
+  /** Adds or replaces handlers. */
   answer(replies: FakeReplies): void;
-  /** Sends an event to the app; nobody gets it when the app does not listen. */
+  /** Sends an event to the app. It is dropped if the app is not subscribed. */
   emit(channel: string, value: unknown): void;
   emitError(channel: string, error: unknown): void;
   isFollowed(channel: string): boolean;
@@ -40,7 +39,7 @@ export interface FakeHost {
   invoke(channel: string, method: string, args?: unknown): Promise<unknown>;
 }
 
-/** Takes the place of any earlier host. */
+/** Replaces any previous host. */
 export function fakeHost(replies: FakeReplies = {}, options: FakeHostOptions = {}): FakeHost {
   const calls: FakeHost['calls'] = [];
   const answers: FakeReplies = {};

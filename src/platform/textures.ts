@@ -1,6 +1,6 @@
 /**
- * Pictures that the host draws into the page: videos, the camera, web pages. The host attaches its element under the id
- * that it gave to the app; the app mounts it where it belongs. The host may attach before or after the app mounts.
+ * Content that the host draws into the page: videos, the camera, web pages. The host attaches an element under the id
+ * that it gave the app, and the app mounts it. Either may happen first.
  */
 import type { Subscription } from './channel';
 
@@ -19,7 +19,7 @@ class Textures {
     this.elements.delete(textureId);
   }
 
-  /** Shows the texture in `container` until cancelled. Of several places the newest shows it. */
+  /** Shows the texture in `container` until cancelled. If it is mounted several times, the latest container wins. */
   mount(textureId: number, container: HTMLElement): Subscription {
     this.places.set(textureId, [...(this.places.get(textureId) ?? []), container]);
     this.show(textureId);
@@ -43,7 +43,7 @@ class Textures {
 }
 
 declare global {
-  /** One registry for the whole page, so that a host loaded on its own finds it. */
+  /** A global registry, so that a separately loaded host can find it. */
   var hostTextures: Textures | undefined;
 }
 

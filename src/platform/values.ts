@@ -1,6 +1,6 @@
 /**
- * What may travel over a channel: texts, numbers, booleans, null, `bigint` for 64-bit integers, `Uint8Array` for bytes,
- * and arrays and plain objects of these. Keys without a value are left out on the way.
+ * The value types that channels support: strings, numbers, booleans, null, `bigint` for 64-bit integers, `Uint8Array`
+ * for bytes, and arrays and plain objects of these. Undefined properties are omitted.
  */
 
 /** A number that must arrive as a floating-point number even when it is whole: `real(3)` is 3.0 for a native host. */
@@ -12,13 +12,13 @@ export function real(value: number): Real {
   return new Real(value);
 }
 
-/** A copy that shares nothing with the original. Throws for what can't travel. */
+/** Returns a deep copy. Throws for unsupported types. */
 export function copyValue(value: unknown): unknown {
   if (value instanceof Real) return value.value;
   return mapValue(value, copyValue, (bytes) => new Uint8Array(bytes));
 }
 
-/** The form that JSON can carry: what JSON lacks becomes an object with one key that begins with "$". */
+/** Converts to a JSON-safe form: a type that JSON lacks becomes an object with a single "$" key. */
 export function toJson(value: unknown): unknown {
   if (value instanceof Real) return { $real: String(value.value) };
   if (typeof value === 'bigint') return { $int: String(value) };

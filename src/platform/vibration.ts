@@ -15,7 +15,7 @@ export const vibration = {
     await platformChannel.invoke('vibrate', pulse);
   },
 
-  /** A short touch as the system gives it (iOS). */
+  /** The system's haptic impact feedback (iOS). */
   async impact(strength: 'light' | 'medium' | 'heavy'): Promise<void> {
     await platformChannel.invoke('impact', strength);
   },

@@ -44,7 +44,7 @@ function fail(code: string, message?: string, details?: unknown) {
   };
 }
 
-/** Lets everything that is under way come to its end. */
+/** Waits for pending promises and host messages. */
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 const asked = () => host.calls.filter((call) => call.channel === METHODS).map((call) => call.method);
 const answer = (methods: Record<string, (args: any) => unknown>) => host.answer({ [METHODS]: methods });
@@ -83,7 +83,7 @@ afterEach(() => {
   expect(printed.filter((line) => secrets.test(line))).toEqual([]);
 });
 
-test('start-up with a user: reads the record, renews the session, fetches the server’s record', async () => {
+test('init with a user reads the profile, renews the session and fetches the user info', async () => {
   let tellInfo = (_: UserInfo) => {};
   server.getUserInfo.mockReturnValue(new Promise((resolve) => (tellInfo = resolve)));
   const told = vi.fn();
@@ -109,7 +109,7 @@ test('start-up with a user: reads the record, renews the session, fetches the se
   expect(late.mock.calls).toEqual([[new AccountEvent(AccountEventType.init)]]);
 });
 
-test('start-up without a user asks once, and observers wait for the host', async () => {
+test('init without a user makes one call, and observers wait for a host event', async () => {
   answer({ getLoginStatus: () => false });
   await account.init();
   expect(asked()).toEqual(['getLoginStatus']);
@@ -130,7 +130,7 @@ test('start-up without a user asks once, and observers wait for the host', async
   expect(account.isLogin).toBe(true);
 });
 
-test('start-up fails with the host’s error when the login state is unknown', async () => {
+test('init rejects with the host’s error when the login state is unknown', async () => {
   answer({ getLoginStatus: fail('E1', 'down', { domain: 'sdk', retryTime: 3 }) });
   await expect(account.init()).rejects.toMatchObject({ code: 'E1', message: 'down', domain: 'sdk', retryTime: 3 });
   expect(account.isLogin).toBeUndefined();
@@ -159,7 +159,7 @@ test('a late "session expired" for the previous user does not log out the curren
   expect(account).toMatchObject({ isLogin: true, userID: 7n });
 });
 
-test('a record keeps what the next one leaves out, but for the bindings; a logout clears all', async () => {
+test('a profile update keeps omitted fields except the bindings; a logout clears everything', async () => {
   await event({ ...ann, type: 1 });
   await event({ type: 1, name: '', gender: 2 });
   expect(account).toMatchObject({ name: 'Ann', gender: 2, mobile: ann.mobile, hasWechat: false });
@@ -169,7 +169,7 @@ test('a record keeps what the next one leaves out, but for the bindings; a logou
   expect(account).toMatchObject({ isLogin: false, name: '', avatar: '', gender: undefined, userID: undefined });
 });
 
-test('a name and a picture chosen here win over those of WeChat', async () => {
+test('a name and avatar set in the app take precedence over WeChat’s', async () => {
   answer({ updateUserProfile: () => '' });
   await event({ ...ann, type: 1 });
   expect(await account.updateUserProfile({ name: 'Anna' })).toBe('');
@@ -181,7 +181,7 @@ test('a name and a picture chosen here win over those of WeChat', async () => {
   expect(account).toMatchObject({ name: '安', avatar: 'ann.png' });
 });
 
-test('a name given by one user is not written to the next one', async () => {
+test('one user’s name change is not applied to the next user', async () => {
   answer({ updateUserProfile: () => '' });
   await event({ ...ann, type: 1 });
   server.setSpecialStatus.mockImplementationOnce(async () => {
@@ -192,14 +192,14 @@ test('a name given by one user is not written to the next one', async () => {
   expect(host.argsOf(METHODS, 'updateUserProfile')).toEqual([]);
 });
 
-test('fetches that overlap share one exchange', async () => {
+test('concurrent fetches share one request', async () => {
   await event({ ...ann, type: 1 });
   const both = Promise.all([account.fetchUserProfileAndInfo(), account.fetchUserProfileAndInfo()]);
   await both;
   expect(server.getUserInfo).toHaveBeenCalledOnce();
 });
 
-test('a login that is told while the record is read does not cost the new user the record', async () => {
+test('refetches the profile if a login event arrives while it is being read', async () => {
   answer({ getLoginStatus: () => false });
   await account.init();
   const replies: ((record: object) => void)[] = [];
@@ -217,7 +217,7 @@ test('a login that is told while the record is read does not cost the new user t
 test.each<[string, () => Promise<unknown>]>([
   ['a logout', () => account.logout(LogoutScene.normal)],
   ['a change of user without one', async () => {}],
-])('what was asked for one user does not reach the next after %s', async (_, between) => {
+])('drops responses for the previous user after %s', async (_, between) => {
   await event({ ...ann, type: 1 });
   const answers: ((info: UserInfo) => void)[] = [];
   server.getUserInfo.mockImplementation(() => new Promise((resolve) => void answers.push(resolve)));
@@ -243,7 +243,7 @@ test.each<[string, () => Promise<unknown>]>([
   expect(account.mobile).toBe('2');
 });
 
-test('logins need their texts, send a captcha only when there is one, and take the record', async () => {
+test('logins validate their parameters, omit an empty captcha and store the profile', async () => {
   const reply = { ...ann, success: true };
   answer({ loginWithPhoneAndPassword: () => reply, loginWithPhoneAndSMSCode: fail('1039') });
   const empty = account.loginWithPhoneAndPassword({ phone: '+86138', password: '' });
@@ -264,7 +264,7 @@ test('logins need their texts, send a captcha only when there is one, and take t
   await expect(odd).rejects.toMatchObject({ code: 'TypeError' });
 });
 
-test('each group of operations answers a failure in its own way', async () => {
+test('each group of operations handles a failure in its own way', async () => {
   const code = { phone: '1', smsCode: '2' };
   expect(await account.wechatBinding()).toEqual({ success: false });
   expect(printed.at(-1)).toContain('wechatBinding');
@@ -283,7 +283,7 @@ test('each group of operations answers a failure in its own way', async () => {
   expect(host.calls.at(-1)!.args).toEqual({ phone: '1', SMSCode: '2', password: null });
 });
 
-test('Android answers an account conflict with JSON text, iOS with a map', async () => {
+test('parses an account conflict from a JSON string on Android and from a map on iOS', async () => {
   const code = { phone: '1', smsCode: '2' };
   answer({ getUserWorth: () => '{"data":{"ticket":"t"}}', supportAppleLogin: () => true });
   expect(await account.getUserWorth(code)).toEqual({ data: { ticket: 't' } });
@@ -302,11 +302,11 @@ test.each([
   [{ type: 0 }, [0, 10, undefined]],
   [{ type: '1', statusReason: 11, statusPlatform: 3 }, [2, 10, undefined]],
   [{ type: -1, statusReason: -1 }, [2, 10, undefined]],
-])('reads the event %o', (map, [type, reason, platform]) => {
+])('parses the event %o', (map, [type, reason, platform]) => {
   expect(AccountEvent.fromJson(map)).toEqual(new AccountEvent(type as number, reason as number, platform as string));
 });
 
-test('results and errors as text', () => {
+test('formats results and errors as strings', () => {
   expect(String(AccountRequestResult.fromJson({ captchaImageData: new Uint8Array(1) }))).toContain(
     'captchaImageData : 1',
   );

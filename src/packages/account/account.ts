@@ -1,7 +1,6 @@
 /**
- * Who is logged in. `Account.instance` mirrors the record that the host's account SDK keeps, adds what the app's server
- * knows of the user, and tells its observers when the login state changes. What was asked for one user never shows up
- * for the next one.
+ * The logged-in user. `Account.instance` mirrors the record of the host's account SDK, adds the user info from the
+ * app's server, and notifies observers when the login state changes. Responses for a previous user are dropped.
  */
 import { debugPrint, EventChannel, type HostMap, isMap } from '@/platform';
 import type { UserInfo } from '@/protocol/common';
@@ -17,7 +16,7 @@ import { UserRecord } from './user_record';
 type AccountCallback = (event: AccountEvent) => void;
 
 interface Observer {
-  /** Names the observer: registering it again replaces the callback. */
+  /** The observer's key: registering it again replaces the callback. */
   observer: unknown;
   callback: AccountCallback;
 }
@@ -38,7 +37,7 @@ export class Account extends AccountSdk {
     return Account._instance;
   }
 
-  /** Lets the next `instance` begin anew; only for a host that changed, as in tests. */
+  /** Resets the singleton. Only for when the host is replaced, as in tests. */
   static forget(): void {
     Account._instance = undefined;
   }
@@ -52,7 +51,7 @@ export class Account extends AccountSdk {
   private _fetching = false;
   private _initialized = false;
   private _endInit!: () => void;
-  /** Ends when `init` has ended, well or badly: from then on `userID` is the user's, or there is none. */
+  /** Resolves once `init` has settled; `userID` is reliable from then on. Stays pending if the host never replies. */
   readonly ready = new Promise<void>((resolve) => {
     this._endInit = resolve;
   });
@@ -66,17 +65,17 @@ export class Account extends AccountSdk {
     new EventChannel('plugins.vantoria.io/account_event').listen((event) => this._onEvent(event));
   }
 
-  /** Unknown until the host has answered once. */
+  /** `undefined` until the host has replied once. */
   get isLogin(): boolean | undefined {
     return this._isLogin;
   }
 
-  /** Another number after each login and logout. What was asked for under an earlier one is not for the present user. */
+  /** Changes on every login and logout. A request made in an earlier session is stale. */
   get session(): number {
     return this._session;
   }
 
-  /** The server's record; none until it was fetched. */
+  /** The server's user info; `undefined` until fetched. */
   get userInfo(): UserInfo | undefined {
     return this._userInfo;
   }
@@ -105,7 +104,7 @@ export class Account extends AccountSdk {
     return this._record.appleName;
   }
 
-  /** The name to show: the user's own once they chose one here, else that of WeChat or Apple. */
+  /** The display name: the one set in the app if any, otherwise the WeChat or Apple name. */
   get name(): string {
     const { name = '', wechatName, appleName } = this._record;
     return (this._nameModified && name) || wechatName || appleName || name;
@@ -136,7 +135,7 @@ export class Account extends AccountSdk {
     return this._userInfo?.vipInfo.isPaid ?? false;
   }
 
-  /** Learns at start-up who is logged in. Fails with an `AccountError` when the host does not say. */
+  /** Loads the login state at start-up. Rejects with an `AccountError` if the host call fails. */
   async init(): Promise<void> {
     try {
       await this._learnUser();
@@ -145,7 +144,7 @@ export class Account extends AccountSdk {
     }
   }
 
-  /** Brings the server's record of the user up to date; false when there was nothing to take. */
+  /** Refreshes `userInfo` from the server. Resolves with whether it was updated. */
   async fetchUserInfo(): Promise<boolean> {
     if (this._fetching || this._isLogin !== true) return false;
     const session = this._session;
@@ -169,19 +168,19 @@ export class Account extends AccountSdk {
     }
   }
 
-  /** To be called after whatever changed the user. Calls that overlap share one fetch. */
+  /** Call after anything that changes the user. Concurrent calls share one fetch. */
   async fetchUserProfileAndInfo(): Promise<void> {
     await this._getUserProfile();
     await (this._fetching ? this.fetchUserTask : this._startFetch());
   }
 
-  /** Observers hear of it through the host's event. Fails with an `AccountError`. */
+  /** Observers are notified through the host's event. Rejects with an `AccountError`. */
   async logout(scene: LogoutScene): Promise<AccountRequestResult> {
     this.fetchUserTask = undefined;
     return this.requestRecord('logout', { scene });
   }
 
-  /** Yields the host's message for the user, empty when all went well. Fails with an `AccountError`. */
+  /** Resolves with the host's message for the user, which is empty on success. Rejects with an `AccountError`. */
   async updateUserProfile({ avatar, birthday, gender, name }: ProfileChange): Promise<string | undefined> {
     const session = this._session;
     const report = async (key: 'UserAvatarModified' | 'UserNameModified') =>
@@ -198,7 +197,7 @@ export class Account extends AccountSdk {
     return this.requestValue('text', 'updateUserProfile', Object.fromEntries(given));
   }
 
-  /** Told of every login and logout; at once when the login state is known already. */
+  /** The callback runs on every login and logout, and immediately if the login state is already known. */
   addObserver({ observer, callback }: Observer): void {
     if (!observer || !callback) return;
     this._observers.set(observer, callback);
@@ -209,7 +208,7 @@ export class Account extends AccountSdk {
     this._observers.delete(observer);
   }
 
-  /** Told whenever the server's record of the user is new. */
+  /** The callback runs whenever `userInfo` is refreshed. */
   addUserInfoObserver({ observer, callback }: Observer): void {
     if (observer && callback) this._userInfoObservers.set(observer, callback);
   }
@@ -218,7 +217,7 @@ export class Account extends AccountSdk {
     this._userInfoObservers.delete(observer);
   }
 
-  /** For logs: what could identify or impersonate the user stays out. */
+  /** For logs: omits the phone number and credentials. */
   override toString(): string {
     const { gender, avatarUrl, isNewUser, mobile, countryCode, name, screenName, userID, thirdPlatforms } =
       this._record;
@@ -276,7 +275,7 @@ export class Account extends AccountSdk {
     debugPrint(`用户登录状态****** ${this._isLogin ?? null}`);
   }
 
-  /** The host's record. A failure leaves what was known. */
+  /** Loads the host's record. On failure, keeps the current one. */
   private async _getUserProfile(): Promise<void> {
     const session = this._session;
     try {
@@ -285,7 +284,7 @@ export class Account extends AccountSdk {
       // The reply may be about an earlier user.
       else if (this._isLogin) await this._getUserProfile();
     } catch {
-      // The caller goes on with the record as it is.
+      // The caller continues with the current record.
     }
   }
 
@@ -320,7 +319,7 @@ export class Account extends AccountSdk {
     this._isLogin = isLogin;
   }
 
-  /** Forgets the user. Answers that are still under way belong to nobody from here on. */
+  /** Clears the user and marks in-flight requests as stale. */
   private _endSession(): void {
     this._session++;
     this._fetching = false;

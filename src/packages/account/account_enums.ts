@@ -1,4 +1,4 @@
-/** The account SDK's numbers. */
+/** The account SDK's numeric codes. */
 
 /** Why the app logs out. */
 export enum LogoutScene {

@@ -1,13 +1,13 @@
-/** The one kind of error with which account operations fail. */
+/** The only error type that account operations reject with. */
 import { Value } from '@/packages/vt_value';
 import type { PlatformError } from '@/platform';
 
 interface AccountErrorFields {
   domain?: string;
   message?: string;
-  /** A picture whose text the learner has to type first. */
+  /** A captcha image that the learner must solve first. */
   captchaImageData?: Uint8Array;
-  /** How long to wait before trying again. */
+  /** How long to wait before retrying. */
   retryTime?: number;
 }
 
@@ -30,7 +30,7 @@ export class AccountError extends Error {
     this.retryTime = retryTime;
   }
 
-  /** Details that can't be read are left out: the code says more than they do. */
+  /** Ignores malformed details: the code matters more. */
   static fromPlatformException(error: PlatformError): AccountError {
     const details = new Value(error.details);
     const captcha = details.at('captchaImageData').raw;

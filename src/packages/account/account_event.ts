@@ -1,7 +1,7 @@
-/** What observers of the account hear. */
+/** The event passed to account observers. */
 
 export enum AccountEventType {
-  /** The login state as it is; also what an observer gets that registers late. */
+  /** The current login state; also sent to an observer that registers late. */
   init,
   statusChanged,
   unknow,

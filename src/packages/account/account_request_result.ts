@@ -1,4 +1,4 @@
-/** The host's answer to a login, a logout or a request for a code. */
+/** The host's reply to a login, a logout or an SMS code request. */
 import { Fields, type HostMap } from '@/platform';
 
 export class AccountRequestResult {
@@ -23,7 +23,7 @@ export class AccountRequestResult {
     );
   }
 
-  /** For logs: the session key stays out. */
+  /** For logs: omits the session key. */
   toString(): string {
     const lines = {
       success: this.success,

@@ -1,6 +1,6 @@
 /**
- * Every login, binding, password and cancellation goes through the host's account SDK: one method here for each of its
- * methods. Some operations fail with an `AccountError`, others answer a failure with a value; each group says which.
+ * Wraps the host's account SDK, one method per SDK method: login, binding, passwords and account deletion. Some
+ * operations reject with an `AccountError`, others resolve with a fallback value; each group says which.
  */
 import { parseJsonObject, Value } from '@/packages/vt_value';
 import { debugPrint, device, type HostMap, MethodChannel, PlatformError, replyOf } from '@/platform';
@@ -9,7 +9,7 @@ import { AccountError } from './account_error';
 import { AccountRequestResult } from './account_request_result';
 
 interface Captcha {
-  /** What the learner read in the captcha picture. */
+  /** The learner's solution to the captcha. */
   captcha?: string;
 }
 
@@ -21,10 +21,10 @@ interface PhoneCode {
 const channel = new MethodChannel('plugins.vantoria.io/account_method');
 
 export abstract class AccountSdk {
-  /** Takes the user record that came with a reply. */
+  /** Stores the user record from a reply. */
   protected abstract _parseUserInfo(map: HostMap): void;
 
-  // Logins. The user is logged in when the result is there. Fail with an `AccountError`.
+  // Logins. The user is logged in once they resolve. Reject with an `AccountError`.
 
   async loginWithPhoneAndPassword({ phone, password, captcha }: { phone: string; password: string } & Captcha) {
     requireTexts(phone, password);
@@ -46,7 +46,7 @@ export abstract class AccountSdk {
     return this.requestRecord('oneKeyLogin');
   }
 
-  // Codes, passwords and queries. Fail with an `AccountError`.
+  // Codes, passwords and queries. Reject with an `AccountError`.
 
   async sendSMSCode(request: { phone: string; codeType: AccountSMSCodeType; bind: boolean } & Captcha) {
     const { phone, codeType, bind, captcha } = request;
@@ -57,7 +57,7 @@ export abstract class AccountSdk {
     return this.request('refreshCaptcha', { codeType }, AccountRequestResult.fromJson);
   }
 
-  /** With `isReset` for a forgotten password. One of code and password is enough for the host to decide. */
+  /** Pass `isReset` for a forgotten password. Either the code or the password is enough. */
   async changePassword(change: {
     phoneNum: string;
     smsCode?: string;
@@ -71,7 +71,7 @@ export abstract class AccountSdk {
     return this.request(isReset ? 'resetPassword' : 'changePassword', args, (reply) => reply.success === true);
   }
 
-  /** The carrier, and the phone's number as the carrier masks it. */
+  /** Resolves with the carrier and the masked phone number. */
   async getCarrierInfo(): Promise<HostMap> {
     return this.request('getCarrierInfo', null, (reply) => reply);
   }
@@ -80,9 +80,9 @@ export abstract class AccountSdk {
     return this.request('renewAccountSession', null, (reply) => reply);
   }
 
-  // WeChat, Apple and phone bindings. Never fail: the answer is the host's map, `{ success: false }` after a failure.
+  // WeChat, Apple and phone bindings. Resolve with the host's map, or `{ success: false }` on failure.
 
-  /** For a new user the answer holds a `profileKey`, with which the login goes on. */
+  /** For a new user the reply contains a `profileKey`, which is needed to continue the login. */
   wechatLoginOnly = () => this._answerMap('wechatLoginOnly');
   appleLoginOnly = () => this._answerMap('appleLoginOnly');
   wechatBinding = () => this._answerMap('wechatBinding');
@@ -104,7 +104,7 @@ export abstract class AccountSdk {
     return this._answerMap('phoneChange', { phone, SMSCode: smsCode });
   }
 
-  // Never fail: whether it was done.
+  // These never reject; they resolve with whether they succeeded.
 
   wechatLoginAndRegister = () => this._answerSuccess('wechatLoginAndRegister');
   appleLoginAndRegister = () => this._answerSuccess('appleLoginAndRegister');
@@ -119,20 +119,20 @@ export abstract class AccountSdk {
     return device.isIOS && this._answerBool('supportAppleLogin');
   }
 
-  // Two accounts with one phone number. Never fail.
+  // Conflicts between two accounts with one phone number. These never reject.
 
-  /** What the account behind a number holds; an empty map after a failure. */
+  /** Resolves with what the number's account owns, or an empty map on failure. */
   async getUserWorth({ phone, smsCode }: PhoneCode): Promise<HostMap> {
     return (await this._answerJson('getUserWorth', { phone, SMSCode: smsCode })) ?? {};
   }
 
-  /** Cancels the account that stands in the way; nothing after a failure. */
+  /** Deletes the conflicting account. Resolves with `undefined` on failure. */
   async quickCancel(account: { mobile: string; ticket: string; uid: string }): Promise<HostMap | undefined> {
     const { mobile, ticket, uid } = account;
     return this._answerJson('quickCancel', { mobile, ticket, uid });
   }
 
-  /** One call whose reply must be a map. */
+  /** Makes a call whose reply must be a map. */
   protected async request<T>(method: string, args: unknown, read: (reply: HostMap) => T): Promise<T> {
     try {
       const reply = await replyOf('map', channel.invoke(method, args));
@@ -143,7 +143,7 @@ export abstract class AccountSdk {
     }
   }
 
-  /** A reply that is both a result and the user's new record. */
+  /** Makes a call whose reply is both a result and the updated user record. */
   protected requestRecord(method: string, args: unknown = null): Promise<AccountRequestResult> {
     return this.request(method, args, (reply) => {
       const result = AccountRequestResult.fromJson(reply);
@@ -160,7 +160,7 @@ export abstract class AccountSdk {
     }
   }
 
-  /** Ends with an `AccountError`, whatever went wrong. */
+  /** Rethrows any error as an `AccountError`. */
   protected _proccessException(error: unknown): never {
     if (error instanceof AccountError) throw error;
     if (error instanceof PlatformError) throw AccountError.fromPlatformException(error);
@@ -189,7 +189,7 @@ export abstract class AccountSdk {
     }
   }
 
-  /** Android answers these with JSON text. */
+  /** Android replies to these with a JSON string. */
   private async _answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
     try {
       if (!device.isAndroid) return await replyOf('map', channel.invoke(method, args));

@@ -1,13 +1,13 @@
-/** What the account client asks of the app's own server. The network set-up puts the server in `Account.server`. */
+/** The server operations that the account client needs. The network set-up assigns `Account.server`. */
 import type { UserInfo } from '@/protocol/common';
 
-/** Something that the server remembers for a user. */
+/** A per-user flag stored on the server. */
 export type SpecialStatus = 'UserNameModified' | 'UserAvatarModified';
 
 export interface AccountServer {
-  /** Those of the given that are set for this user; nothing when the server gave no answer. */
+  /** Resolves with the `keys` that are set for this user, or `undefined` if the request failed. */
   getSpecialStatus(keys: SpecialStatus[]): Promise<Set<string> | undefined>;
-  /** Whether the server took it. */
+  /** Resolves with whether the server accepted it. */
   setSpecialStatus(key: SpecialStatus): Promise<boolean>;
   getUserInfo(): Promise<UserInfo | undefined>;
 }

@@ -1,4 +1,4 @@
-/** What the host knows of the logged-in user. */
+/** The host's profile of the logged-in user. */
 import { Fields, type HostMap, isMap } from '@/platform';
 
 export class UserRecord {
@@ -12,15 +12,15 @@ export class UserRecord {
   screenName?: string;
   userID?: bigint;
   birthday?: string;
-  /** The outside accounts that the user has bound, as the host sends them. */
+  /** The bound third-party accounts, as the host sends them. */
   thirdPlatforms: HostMap[] = [];
   wechatName?: string;
   wechatAvatar?: string;
   appleName?: string;
 
   /**
-   * The record after the host's newest map: an absent or empty text leaves what was known, while the bound outside
-   * accounts are always those of this map. Throws when a value has the wrong type.
+   * Returns a copy updated from `map`. Missing or empty strings keep their old value; the third-party accounts are
+   * always replaced. Throws if a value has the wrong type.
    */
   merged(map: HostMap): UserRecord {
     const told = Object.fromEntries(Object.entries(map).filter(([, value]) => value !== ''));

@@ -1,4 +1,4 @@
-/** Hears of replies of the speech engine that the app can't use. */
+/** Is notified of unusable replies from the speech engine. */
 export class VoiceTestManagerService {
   static readonly shared = new VoiceTestManagerService();
 

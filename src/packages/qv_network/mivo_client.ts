@@ -10,7 +10,7 @@ export type HttpMethod = 'GET' | 'POST';
 export type Parser<T> = (bytes: Uint8Array) => T;
 
 export abstract class MivoClient {
-  /** One call of a server operation; nothing when it failed for whatever reason. */
+  /** Calls a server operation. Resolves with `undefined` on any failure. */
   abstract invoke<T>(
     service: string,
     method: string,

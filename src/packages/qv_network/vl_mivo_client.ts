@@ -1,17 +1,17 @@
-/** Turns one call of a server operation into one HTTP exchange with Protocol Buffers bodies. */
+/** Performs each server operation as one HTTP request with Protocol Buffers bodies. */
 import { get, type HeaderMap, type HttpResponse, type Part, post, postMultiPart } from '@/packages/vt_network';
 import { type Encodable, type HttpMethod, MivoClient, type Parser } from './mivo_client';
 
 export interface VLMivoClientOptions {
-  /** Query parameters of every call; they win over an operation's own. */
+  /** Query parameters for every request; they override an operation's own. */
   commonParams?: Record<string, string>;
   /** May add headers to the map it is given. */
   configHeader?: (headers: HeaderMap) => Promise<void>;
   isHttps?: boolean;
   log?: (text: string) => void;
-  /** Sees every reply: the message of a good one, the plain HTTP response of any other. */
+  /** Called for every response: with the decoded message on success, otherwise with the raw HTTP response. */
   responseCallback?: (url: URL, reply: unknown, session: unknown) => void;
-  /** Names the user's session; the response callback is told under which one the request was sent. */
+  /** Returns the current session. `responseCallback` receives the one in which the request was sent. */
   session?: () => unknown;
   userAgent?: string;
 }

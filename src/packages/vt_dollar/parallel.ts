@@ -1,11 +1,11 @@
-/** Runs callback-style tasks side by side and hands all their results to one callback. */
+/** Runs callback-style tasks concurrently and passes all their results to one callback. */
 export type Report<R, E = unknown> = (error?: E | null, result?: R) => void;
 export type Task<R, E = unknown> = (report: Report<R, E>) => void;
 type Finish<R, E> = (error: E | undefined, results: (R | undefined)[]) => unknown;
 
 /**
- * Starts all tasks in one turn. The callback runs once: when every task has reported a result (in the order of the
- * tasks), or at the first error, with what had been reported by then. The promise waits for the callback.
+ * Starts all tasks synchronously. The callback runs once: with all results in task order, or on the first error with
+ * the results so far. The promise settles after the callback.
  */
 export async function parallel<R, E = unknown>(
   tasks: readonly Task<R, E>[] | null | undefined,

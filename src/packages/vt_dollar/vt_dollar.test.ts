@@ -3,7 +3,7 @@ import type { Report } from '.';
 import * as $ from '.';
 
 describe('list functions', () => {
-  it('answer neutrally when the list or the callback is missing', () => {
+  it('return a neutral result when the list or the callback is missing', () => {
     expect([$.findIndex(null, () => true), $.findIndex([1], null), $.findLastIndex(undefined, () => true)]).toEqual(
       Array(3).fill(undefined),
     );
@@ -22,7 +22,7 @@ describe('list functions', () => {
     ]).toEqual(Array(6).fill([]));
   });
 
-  it('search from either end and give nothing for no match', () => {
+  it('search from either end and return undefined for no match', () => {
     const even = (n: number) => n % 2 === 0;
     expect([$.findIndex([1, 2, 4], even), $.findLastIndex([1, 2, 4], even), $.findIndexs([1, 2, 4], even)]).toEqual([
       1,
@@ -32,7 +32,7 @@ describe('list functions', () => {
     expect([$.findIndex([1], even), $.findLastIndex([1], even), $.find([1], even)]).toEqual(Array(3).fill(undefined));
   });
 
-  it('hand the index first', () => {
+  it('pass the index first', () => {
     expect($.map(['x', 'y'], (i, e) => `${i}${e}`)).toEqual(['0x', '1y']);
     expect($.any(['x', 'y'], (i, e) => i === 1 && e === 'y')).toBe(true);
   });
@@ -78,7 +78,7 @@ describe('parallel', () => {
     return { reports, callback, run: $.parallel(tasks, callback) };
   }
 
-  it('hands over the results in the order of the tasks, once', async () => {
+  it('calls back once, with the results in task order', async () => {
     const { reports, callback, run } = start(3);
     for (const i of [2, 0]) reports[i](null, `r${i}`);
     expect(callback).not.toHaveBeenCalled();
@@ -87,7 +87,7 @@ describe('parallel', () => {
     expect(callback.mock.calls).toEqual([[undefined, ['r0', 'r1', 'r2']]]);
   });
 
-  it('ends at the first error and ignores what comes later', async () => {
+  it('stops at the first error and ignores later reports', async () => {
     const { reports, callback, run } = start(2);
     reports[1]('broken');
     reports[0](null, 'late');
@@ -96,7 +96,7 @@ describe('parallel', () => {
     expect(callback.mock.calls[0][0]).toBe('broken');
   });
 
-  it('ends for its caller when nothing is to do, and when the callback fails', async () => {
+  it('settles when there are no tasks, and when the callback throws', async () => {
     const callback = vi.fn();
     await $.parallel([], callback);
     expect(callback).not.toHaveBeenCalled();

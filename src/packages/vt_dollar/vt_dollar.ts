@@ -1,7 +1,7 @@
 /**
- * List functions that put up with a missing list or callback: each then gives its own neutral result. A search that
- * finds nothing gives `undefined`, never -1. `any`, `all`, `each` and `map` hand the index first. Elements that a
- * callback appends to the list meanwhile are visited too.
+ * List functions that tolerate a missing list or callback by returning a neutral result. A failed search returns
+ * `undefined`, never -1. `any`, `all`, `each` and `map` pass the index first. Elements that a callback appends during
+ * iteration are visited too.
  */
 type List<T> = readonly T[] | null | undefined;
 type Test<T> = ((element: T) => boolean) | null;
@@ -43,13 +43,13 @@ export function all<T>(list: List<T>, test?: IndexedTest<T>): boolean {
   return Array.isArray(list) && !!test && firstIndex<T>(list, (index, element) => !test(index, element)) === undefined;
 }
 
-/** Without a test the list itself comes back, not a copy. */
+/** Without a predicate, returns the list itself, not a copy. */
 export function filter<T>(list: List<T>, test?: Test<T>): T[] {
   if (!Array.isArray(list)) return [];
   return test ? list.filter((element) => test(element)) : list;
 }
 
-/** As `filter`, but without a test nothing is found. */
+/** Like `filter`, but finds nothing without a predicate. */
 export function findAll<T>(list: List<T>, test?: Test<T>): T[] {
   return test ? filter(list, test) : [];
 }
@@ -84,7 +84,7 @@ function wrap(index: number, length: number): number {
   return ((index % length) + length) % length;
 }
 
-/** Columns of rows of one length; rows of different lengths come back as they are. */
+/** Transposes rows of equal length; ragged rows are returned unchanged. */
 export function transpose<T>(rows: List<T[]>): T[][] {
   if (!Array.isArray(rows) || rows.length === 0) return [];
   const [first] = rows;

@@ -1,6 +1,6 @@
 /**
- * Remembers where the callback that ran last had been handed over. An error inside a timer's or a frame's callback has
- * no other trace of the code that asked for it. (Awaited code needs none: the engine's own stacks reach across `await`.)
+ * Records where the most recently run callback was scheduled. An error in a timer or animation frame callback has no
+ * other trace of that code. (Awaited code needs none: the engine's stacks span `await`.)
  */
 type Callback = (...args: any[]) => unknown;
 
@@ -10,7 +10,7 @@ export function lastStackTrace(): string | undefined {
   return lastOrigin && currentStackTrace(lastOrigin);
 }
 
-/** The text of an error's stack without the error's own text. */
+/** Returns an error's stack without its message. */
 export function currentStackTrace(from = new Error()): string {
   const head = String(from);
   const stack = from.stack ?? '';

@@ -13,16 +13,16 @@ const report = (text: string, after = 0) => {
   return rule.isContinuous(new Error(text));
 };
 
-it('counts the fifth error of one text, then starts anew', () => {
+it('triggers on the fifth error with the same message, then resets', () => {
   expect(Array.from({ length: 6 }, () => report('a', 29_999))).toEqual([false, false, false, false, true, false]);
 });
 
-it('counts each text on its own', () => {
+it('counts each message separately', () => {
   const answers = Array.from({ length: 5 }, () => [report('a'), report('b')]);
   expect(answers.flat().indexOf(true)).toBe(8);
 });
 
-it('forgets all counts at a pause of 30 s, whatever error ends it', () => {
+it('resets all counts after 30 s without any error', () => {
   for (let i = 0; i < 4; i++) report('a');
   report('b', 30_000);
   expect(report('a')).toBe(false);

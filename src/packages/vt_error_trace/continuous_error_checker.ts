@@ -1,11 +1,11 @@
-/** Notices an error that keeps coming back: its page can't be used any more. */
+/** Detects a recurring error, which means that its page is unusable. */
 export interface IContinuousStrategy {
   isContinuous(error: unknown): boolean;
 }
 
 const MAX_REPEATS = 5;
 
-/** The fifth error of one text counts, as long as no pause of 30 s lies between any two errors. */
+/** Triggers on the fifth error with the same message. Counts reset after 30 s without any error. */
 export class DefaultContinuousStrategy implements IContinuousStrategy {
   private readonly _logMap = new Map<string, number>();
   private _lastTime = Date.now();

@@ -1,4 +1,4 @@
-/** Stands in for a view that failed: draws nothing, and has the page closed when the gap in it is too large. */
+/** Replaces a view that threw: renders nothing, and closes the page if the gap is too large. */
 import type { ReactNode } from 'react';
 import { Box, errorHooks, GlobalKey, State, screen, type ViewErrorDetails, view } from '@/toolkit';
 
@@ -17,7 +17,7 @@ class GapState extends State<GapProps> {
     return this._measured ? null : <Box globalKey={this._space} />;
   }
 
-  /** One failed view closes one page at most, and only the page that it is on. */
+  /** A failed view closes at most one page, and only its own. */
   override afterBuild() {
     if (this._measured) return;
     const { ratio, onExceed } = this.widget;
@@ -34,14 +34,14 @@ class GapState extends State<GapProps> {
 
 const Gap = view(GapState);
 
-/** How much of the screen the view could have covered. A place without a width or height of its own offers any. */
+/** Returns the share of the screen that the view could have covered. An axis without a size counts as unbounded. */
 function shareOfScreen(space: GlobalKey): number {
   const { width, height } = space.box!;
   const { size } = screen.metrics;
   return ((width || Number.POSITIVE_INFINITY) * (height || Number.POSITIVE_INFINITY)) / (size.width * size.height);
 }
 
-/** With a ratio of 0 the failure is shown as the toolkit shows it, and no page is closed. */
+/** With a ratio of 0, the toolkit's error view is used and no page is closed. */
 export function replaceErrorWidget(ratio: () => number, onExceed: () => void) {
   return (details: ViewErrorDetails): ReactNode => {
     const limit = ratio();

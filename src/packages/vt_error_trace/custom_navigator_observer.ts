@@ -1,9 +1,9 @@
-/** Knows the current page for error reports, and lets the first error of each page be printed in full. */
+/** Tracks the current page for error reports, so that each page's first error is printed in full. */
 import type { ModalRoute, NavigatorObserver } from '@/toolkit';
 
 export class CustomNavigatorObserver implements NavigatorObserver {
   currentRoute: ModalRoute<any> | null = null;
-  /** Errors printed since the last change of the page. */
+  /** Errors printed since the last navigation. */
   printedErrors = 0;
 
   didPush(route: ModalRoute<any>): void {

@@ -1,4 +1,4 @@
-/** Says where on the screen and in the source an error happened. */
+/** Describes where an error happened, on screen and in the source. */
 import * as React from 'react';
 import type { BuildContext } from '@/toolkit';
 import type { CustomNavigatorObserver } from './custom_navigator_observer';
@@ -10,7 +10,7 @@ export function getPageRoute({ currentRoute }: CustomNavigatorObserver): string 
   return `name:${currentRoute?.settings.name ?? 'empty'},nearWidget:${getNearWidget(root)}`;
 }
 
-/** The view, and two levels of the views in it. */
+/** Names the view and two levels of its descendants. */
 function getNearWidget(node: BuildContext | null | undefined): string {
   if (!node) return 'null';
   const near = viewsBelow(node).flatMap((child) => [child, ...viewsBelow(child)]);
@@ -25,7 +25,7 @@ function viewsBelow(node: BuildContext): BuildContext[] {
   return [...node.children].flatMap((child) => (child.state ? [child] : viewsBelow(child)));
 }
 
-/** Where the view that is being built was created; only development builds know. Ask while it is being built. */
+/** Returns where the view being built was created. Works only in development builds, and only during the build. */
 export function getCreationLocation(): string {
   const stack = (React as { captureOwnerStack?: () => string | null }).captureOwnerStack?.() ?? '';
   return stack.trim().split('\n')[0].trim();

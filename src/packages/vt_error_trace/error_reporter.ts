@@ -1,4 +1,4 @@
-/** Makes a report of each error, hands it to the app, and leaves a page whose errors don't end. */
+/** Builds a report for each error, passes it to the app, and closes a page that keeps failing. */
 import { debugPrint } from '@/platform';
 import type { ViewErrorDetails } from '@/toolkit';
 import { currentStackTrace, lastStackTrace } from './callback_origins';
@@ -9,10 +9,10 @@ import { ErrorTracePlugin } from './error_trace_plugin';
 import type { CustomErrorDetails, TraceCallback } from './error_trace_struct';
 import { copyRecordedLogs, printToConsole } from './recorded_console';
 
-/** Errors that come faster than this, in milliseconds, are not worth a dialog each. */
-const ALERT_INTERVAL = 3000;
+/** The minimum time between two error dialogs. */
+const ALERT_INTERVAL_MS = 3000;
 
-/** An error as it was caught; one of the view layer brings its details. */
+/** A caught error; toolkit errors include details. */
 export interface CaughtError {
   readonly exception: unknown;
   readonly view?: ViewErrorDetails;
@@ -88,10 +88,10 @@ export class ErrorReporter {
   private _isErrorIntervalValid(): boolean {
     const last = this._lastErrorTime;
     this._lastErrorTime = Date.now();
-    return last === undefined || this._lastErrorTime - last > ALERT_INTERVAL;
+    return last === undefined || this._lastErrorTime - last > ALERT_INTERVAL_MS;
   }
 
-  /** The first error of a page in full, the next ones in short. */
+  /** Prints a page's first error in full and later ones abbreviated. */
   private _printLog(caught: CaughtError, { pageRoute, widgetLocation }: CustomErrorDetails): void {
     const isFirst = this._observer.printedErrors === 0;
     if (isFirst) {
@@ -118,7 +118,7 @@ function textOf({ exception, view }: CaughtError): string {
   return view?.context ? `${view.context}: ${text}` : text;
 }
 
-/** The build leaves the id of its source in a file beside the page. */
+/** The build writes its commit id to a file next to the page. */
 async function readCommitId(): Promise<string> {
   try {
     const id = (await (await fetch('commit_id.txt')).text()).trim();

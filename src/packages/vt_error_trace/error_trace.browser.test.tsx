@@ -28,7 +28,7 @@ class Trace extends TraceCallback {
   reportError = async (details: CustomErrorDetails) => void reports.push(details);
 }
 
-// The app's trace starts once for the life of the page.
+// The error trace can only be started once per page.
 beforeAll(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   runTraceApp(new Trace());
@@ -54,7 +54,7 @@ class BrokenState extends State {
 }
 const Broken = view(BrokenState);
 
-it('reports the page, the lines before and the error before', async () => {
+it('reports the page, the preceding log lines and the previous error', async () => {
   await open('lesson', <p>lesson</p>);
   debugPrint('kept line');
   reportError(new TypeError('one'), 'trying');
@@ -68,7 +68,7 @@ it('reports the page, the lines before and the error before', async () => {
   expect(two.previousExceptionInfo).toBe(`TypeError: one Time:${one.timeStamp.toISOString()}`);
 });
 
-it('leaves a page whose error repeats five times, but never the first page', async () => {
+it('closes a page whose error repeats five times, but never the first page', async () => {
   await open('lesson', <p>lesson</p>);
   for (let i = 0; i < 10; i++) reportError(new Error('again'));
   await vi.waitFor(() => expect(reports.filter((report) => report.isContinuous)).toHaveLength(2));

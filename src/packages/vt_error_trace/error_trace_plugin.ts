@@ -1,4 +1,4 @@
-/** Shows an error to developers in a dialog of the host. */
+/** Shows an error to developers in a native dialog. */
 import { MethodChannel, unwatched } from '@/platform';
 
 const channel = new MethodChannel('error_trace');

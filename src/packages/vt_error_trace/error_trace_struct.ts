@@ -1,30 +1,30 @@
-/** What the error trace needs of the app, and what it hands to it. */
+/** The interface between the error trace and the app. */
 import type { GlobalKey, NavigatorState } from '@/toolkit';
 import type { CustomNavigatorObserver } from './custom_navigator_observer';
 
-/** One error with all that helps to understand it. */
+/** An error with its diagnostic context. */
 export interface CustomErrorDetails {
-  /** The last console lines, the oldest first. */
+  /** The latest console lines, oldest first. */
   readonly logsBeforeError: readonly string[];
   /** The page's route and the views on it. */
   readonly pageRoute: string;
   readonly error: unknown;
   readonly errorText: string;
   readonly timeStamp: Date;
-  /** The same error has come again and again. */
+  /** Whether the same error keeps recurring. */
   readonly isContinuous: boolean;
   readonly previousExceptionInfo: string;
-  /** Where the failing view was created; empty when the build does not know. */
+  /** Where the failing view was created; empty if unknown. */
   readonly widgetLocation: string;
-  /** Where the callback that ran last had been handed over, such as to a timer. */
+  /** Where the most recently run callback was scheduled, such as a `setTimeout` call. */
   readonly previousStack: string;
   readonly commitId: string;
 }
 
 export abstract class TraceCallback {
-  /** Starts the app's root view; its navigator must tell `observer` of its routes. */
+  /** Mounts the app's root view. Its navigator must register `observer`. */
   abstract runRealApp(observer: CustomNavigatorObserver): void;
-  /** The app runs in project mode. */
+  /** Whether the app runs in project mode. */
   abstract isTestChannel(): boolean;
   abstract getNavigatorKey(): GlobalKey<NavigatorState>;
   abstract reportError(details: CustomErrorDetails): Promise<void>;

@@ -1,4 +1,4 @@
-/** Runs the app so that no error is lost: each one becomes a report, and a page that keeps failing is closed. */
+/** Runs the app with error tracing: every error is reported, and a page that keeps failing is closed. */
 import { debugPrint } from '@/platform';
 import { errorHooks } from '@/toolkit';
 import { rememberOrigins } from './callback_origins';
@@ -9,7 +9,7 @@ import { type CaughtError, ErrorReporter } from './error_reporter';
 import type { TraceCallback } from './error_trace_struct';
 import { divertDebugLines, recordConsole } from './recorded_console';
 
-/** Call once, before the app's first view. */
+/** Call once, before the first render. */
 export function runTraceApp(callback: TraceCallback): void {
   const observer = new CustomNavigatorObserver();
   const reporter = new ErrorReporter(callback, observer, errorHooks.onError);
@@ -18,7 +18,7 @@ export function runTraceApp(callback: TraceCallback): void {
   };
 
   errorHooks.onError = (view) => handle({ exception: view.exception, view, widgetLocation: getCreationLocation() });
-  // The browser also reports harmless notes here, which carry no error.
+  // The browser also fires this for harmless notices, which have no `error`.
   addEventListener('error', ({ error }) => error && handle({ exception: error }));
   addEventListener('unhandledrejection', ({ reason }) => handle({ exception: reason }));
   recordConsole();
@@ -28,7 +28,7 @@ export function runTraceApp(callback: TraceCallback): void {
   callback.runRealApp(observer);
 }
 
-/** In project mode the developers keep the toolkit's own console lines and error view. */
+/** Project mode keeps the toolkit's console output and error view. */
 function prepareEnvironment(callback: TraceCallback, reporter: ErrorReporter): void {
   if (callback.isTestChannel()) return;
   divertDebugLines();

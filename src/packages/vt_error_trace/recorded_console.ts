@@ -13,7 +13,7 @@ export function copyRecordedLogs(): string[] {
   return [...recordedLogs];
 }
 
-/** What is printed from now on is also recorded. */
+/** Starts recording console output. */
 export function recordConsole(): void {
   for (const method of ['log', 'warn', 'error'] as const) {
     const print = console[method].bind(console);
@@ -24,7 +24,7 @@ export function recordConsole(): void {
   }
 }
 
-/** Debug lines no longer reach the console, only the record. */
+/** Sends debug lines to the record only, not to the console. */
 export function divertDebugLines(): void {
   debugPrinter.print = recordLogToQueue;
 }

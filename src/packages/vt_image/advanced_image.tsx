@@ -1,4 +1,4 @@
-/** Shows a picture from the network: a placeholder until it is there, then the picture, which may fade in. */
+/** A network image: shows a placeholder while loading, then the image, optionally fading in. */
 import type { ReactNode } from 'react';
 import { AnimationController, OnScreen, Picture, type PictureProps, State, view } from '@/toolkit';
 import {
@@ -14,9 +14,9 @@ export interface AdvancedImageProps
   extends Omit<PictureProps, 'src' | 'scale' | 'opacity' | 'label' | 'onLoad' | 'globalKey'> {
   provider: AdvancedNetworkImageProvider;
   placeHolder?: ReactNode;
-  /** Keeps the old picture until that of a new address is there. */
+  /** Keeps the old image until the one for a new URL has loaded. */
   gaplessPlayback?: boolean;
-  /** By default a picture fades in, unless it was there at once. */
+  /** By default the image fades in, unless it was available synchronously. */
   useFadeAnimation?: boolean;
 }
 
@@ -60,15 +60,15 @@ export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProp
     return <Picture {...this.widget} src={src} scale={scale} opacity={opacity} />;
   }
 
-  /** The picture is being loaded, or could not be. */
+  /** True while the image is loading, or after it failed. */
   protected get isWaiting(): boolean {
     return this._stream !== null && this._imageInfo === null;
   }
 
-  /** Part of the change that shows a new picture. */
+  /** Called as part of the state change that shows a new image. */
   protected imageDidChange(_image: ImageInfo): void {}
 
-  /** A view that can't be seen does not load; a picture that it has it keeps. */
+  /** A hidden view doesn't load, but keeps an image that it already has. */
   private _follow(): void {
     if (OnScreen.of(this.context) !== false) {
       if (this._stream) return;
@@ -90,7 +90,7 @@ export class AdvancedImageState<P extends AdvancedImageProps = AdvancedImageProp
         this._imageInfo = image;
         this.imageDidChange(image);
       };
-      // What is there at once comes while this view is being built.
+      // A cached image arrives synchronously, during this view's build.
       if (synchronousCall) return show();
       this.setState(show);
       if (this._fadeStarted || this.widget.useFadeAnimation === false) return;
@@ -105,5 +105,5 @@ function NetworkImage({ url, scale, urlList, ...image }: Omit<AdvancedImageProps
   return <AdvancedImage {...image} provider={new AdvancedNetworkImageProvider(url, { scale, urlList })} />;
 }
 
-/** `<AdvancedImage.network url={…} />`, or with the provider of a picture that another view has loaded. */
+/** Use as `<AdvancedImage.network url={…} />`, or with the provider of an image that another view has loaded. */
 export const AdvancedImage = Object.assign(view(AdvancedImageState), { network: NetworkImage });

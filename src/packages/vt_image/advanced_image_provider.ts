@@ -1,6 +1,6 @@
 /**
- * Pictures from the network, fetched by the host. All views of one address share one fetch and one picture. It is
- * fetched only while somebody listens, can be tried again after a failure, and is given back when its last view has gone.
+ * Network images, fetched by the host. All views of one URL share one fetch and one decoded image. An image is fetched
+ * only while it has listeners, can be retried after a failure, and is released after its last view unmounts.
  */
 import { debugPrint, MethodChannel, replyOf } from '@/platform';
 import { callAll } from '@/toolkit';
@@ -8,30 +8,30 @@ import { type Codec, instantiateImageCodec } from './image_codec';
 
 const channel = new MethodChannel('vl_image');
 
-/** What a view draws. `src` lasts as long as the view listens. */
+/** What a view renders. `src` is valid while the view is subscribed. */
 export interface ImageInfo {
   readonly provider: AdvancedNetworkImageProvider;
   readonly src: string;
-  /** In pixels of the picture. */
+  /** In image pixels. */
   readonly width: number;
   readonly height: number;
   readonly scale: number;
 }
 
 export interface ImageListener {
-  /** @param synchronousCall the picture was there already */
+  /** @param synchronousCall whether the image was already cached */
   readonly onImage: (image: ImageInfo, synchronousCall: boolean) => void;
   readonly onError: (error: unknown) => void;
 }
 
 export interface ImageOptions {
-  /** Pixels of the picture for each logical one, by default 1. */
+  /** Image pixels per logical pixel; defaults to 1. */
   scale?: number;
-  /** Handed to the host as it is. */
+  /** Passed to the host unchanged. */
   urlList?: unknown;
 }
 
-/** Names a picture by its address alone: two of one address are equal and share their picture. */
+/** Identifies an image by URL alone: providers with the same URL are equal and share the image. */
 export class AdvancedNetworkImageProvider {
   readonly scale: number;
   readonly urlList: unknown;
@@ -56,13 +56,13 @@ export class AdvancedNetworkImageProvider {
 }
 
 const completers = new Map<string, AdvancedMultiFrameImageStreamCompleter>();
-/** Loaded before their first view, the oldest first. */
+/** Images loaded ahead of their first view, oldest first. */
 const preloaded = new Set<AdvancedMultiFrameImageStreamCompleter>();
 const MOST_PRELOADED = 50;
-/** How long a picture stays that nobody shows any more: a list may scroll back, another page may open it. */
+/** How long an unused image stays cached: a list may scroll back, or another page may show it. */
 const KEPT_UNSEEN_MS = 5000;
 
-/** Fetches a picture that will be shown soon. */
+/** Fetches an image that will be shown soon. */
 export function preload(url: string, options?: ImageOptions): void {
   const completer = new AdvancedNetworkImageProvider(url, options).resolve();
   preloaded.add(completer);
@@ -71,7 +71,7 @@ export function preload(url: string, options?: ImageOptions): void {
   if (preloaded.size > MOST_PRELOADED) oldest!.forgetPreload();
 }
 
-/** Loads one picture and tells everyone who listens. */
+/** Loads one image and notifies its listeners. */
 export class AdvancedMultiFrameImageStreamCompleter {
   private readonly _listeners = new Set<ImageListener>();
   private _codec: Codec | null = null;
@@ -126,7 +126,7 @@ export class AdvancedMultiFrameImageStreamCompleter {
     callAll(this._called('onImage'), this._image, false);
   }
 
-  /** Failures end here, as if nothing had been fetched: the next listener starts anew. */
+  /** Swallows failures and resets, so the next listener retries. */
   private async _loadCodec(): Promise<Codec | null> {
     try {
       const bytes = await fetchImage(this._provider);

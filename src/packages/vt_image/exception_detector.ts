@@ -1,4 +1,4 @@
-/** Remembers that a picture failed, so that the next build of its view tries again: once for each error. */
+/** Remembers that an image failed, so that its view retries on the next build, once per error. */
 import type { AdvancedNetworkImageProvider } from './advanced_image_provider';
 
 export class ExceptionDetector {

@@ -1,11 +1,11 @@
-/** Makes pictures of encoded bytes, a few at a time so that a full page of them does not hold up the rest. */
+/** Decodes images a few at a time, so that a page full of them doesn't block other work. */
 
-/** A picture that the browser can draw: `src` is the address of its bytes until they are given back. */
+/** A drawable image: `src` is an object URL, valid until it is released. */
 export interface Codec {
   readonly src: string;
   readonly width: number;
   readonly height: number;
-  /** Ends when the picture can be drawn at once. */
+  /** Resolves when the image can be painted without delay. */
   decode(): Promise<void>;
   dispose(): void;
 }
@@ -13,7 +13,9 @@ export interface Codec {
 let currentFuture: Promise<Codec> | null = null;
 let currentPendingTaskCount = 0;
 
-/** None when the picture is no longer wanted once its turn has come. Fails with bytes that are no picture. */
+/**
+ * Resolves with no codec if the image is no longer needed when its turn comes. Rejects if the bytes are not an image.
+ */
 export async function instantiateImageCodec(bytes: Uint8Array, isWanted: () => boolean): Promise<Codec | null> {
   while (currentFuture && currentPendingTaskCount > 1) await currentFuture.catch(() => {});
   if (!isWanted()) return null;
@@ -29,7 +31,7 @@ export async function instantiateImageCodec(bytes: Uint8Array, isWanted: () => b
 }
 
 async function openPicture(bytes: Uint8Array): Promise<Codec> {
-  // A browser tells pictures by their first bytes, except for SVG, which it draws only under its name.
+  // Browsers sniff image types from the first bytes, except SVG, which needs its MIME type.
   const type = bytes[0] === '<'.charCodeAt(0) ? 'image/svg+xml' : '';
   const src = URL.createObjectURL(new Blob([bytes as Uint8Array<ArrayBuffer>], { type }));
   const image = new Image();

@@ -9,7 +9,7 @@ const picture = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg
 let host: FakeHost;
 let shown: Shown;
 let addresses = 0;
-/** A new one for each test: pictures outlive their views for a while. */
+/** Unique per test: images stay cached after their views unmount. */
 let url: string;
 
 function Network(props: { url?: string; gaplessPlayback?: boolean }) {
@@ -30,7 +30,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('fetches a picture once for all its views and gives it back after the last one', async () => {
+it('fetches an image once for all its views and releases it after the last one', async () => {
   shown = await show([<Network key="a" />, <Network key="b" />]);
   await shows(2);
   await shown.show([<Network key="b" />, <Network key="c" />]);
@@ -46,7 +46,7 @@ it('fetches a picture once for all its views and gives it back after the last on
   expect(back).toHaveBeenCalledWith(given);
 });
 
-it('shows a picture at once that was preloaded', async () => {
+it('shows a preloaded image immediately', async () => {
   const decode = vi.spyOn(HTMLImageElement.prototype, 'decode');
   preload(url);
   await expect.poll(() => decode).toHaveBeenCalled();
@@ -56,7 +56,7 @@ it('shows a picture at once that was preloaded', async () => {
   expect(fetches()).toEqual([url]);
 });
 
-it('reads the file that the host names in place of bytes', async () => {
+it('reads the file when the host returns a path instead of bytes', async () => {
   const filePath = URL.createObjectURL(new Blob([picture]));
   host.answer({ vl_image: { fetchImage: () => ({ data: null, filePath }) } });
   shown = await show(<Network />);
@@ -67,7 +67,7 @@ it.each([
   ['the host fails', () => Promise.reject(new Error('offline'))],
   ['there is none', () => ({})],
   ['it is none', () => ({ data: new Uint8Array(9) })],
-])('keeps the placeholder when %s, and a new view tries again', async (_, fetchImage) => {
+])('keeps the placeholder when %s, and a new view retries', async (_, fetchImage) => {
   host.answer({ vl_image: { fetchImage } });
   shown = await show([<Network key="a" />, <Network key="b" url={`${url}/b`} />, <Network key="c" url={`${url}/c`} />]);
   await expect.poll(() => fetches().length).toBe(3);
@@ -81,7 +81,7 @@ it.each([
   await expect.poll(tryAgain).toBe(1);
 });
 
-it('fetches again with the next build when a picture cannot be drawn', async () => {
+it('refetches on the next build when an image cannot be decoded', async () => {
   const decode = vi.spyOn(HTMLImageElement.prototype, 'decode').mockRejectedValueOnce(new Error('too large'));
   shown = await show(<Network />);
   await expect.poll(() => decode).toHaveBeenCalled();
@@ -93,7 +93,7 @@ it('fetches again with the next build when a picture cannot be drawn', async () 
   expect(fetches().length).toBe(2);
 });
 
-it('does not fetch for a tab that is hidden, nor draw what nobody waits for any more', async () => {
+it('does not fetch for a hidden tab, or decode an image without listeners', async () => {
   const tabs = (index: number, ...urls: string[]) => (
     <IndexedStack index={index}>
       {[...urls.map((one) => <Network key={one} url={one} />), <p key="p">tab</p>]}
@@ -116,7 +116,7 @@ it('does not fetch for a tab that is hidden, nor draw what nobody waits for any 
   await shows(1);
 });
 
-it('drops the old picture with its address, unless it is to stay until the new one is there', async () => {
+it('drops the old image when the URL changes, unless playback is gapless', async () => {
   shown = await show(<Network />);
   await shows(1);
   host.answer({ vl_image: { fetchImage: () => new Promise(() => {}) } });

@@ -1,4 +1,4 @@
-/** Writes lines into the host's client log. Nobody has to wait for a line, and a line that fails is only printed. */
+/** Writes to the host's client log. Callers needn't await it; a failure is only printed. */
 import { MethodChannel, unwatched } from '@/platform';
 
 const channel = new MethodChannel('mirel');

@@ -12,7 +12,7 @@ export interface Report extends ReportData {
   error: string;
 }
 
-/** Ends with the host's answer. A report that fails is only printed: reporting that too would never end. */
+/** Resolves with the host's reply. A failure is only printed: reporting it would loop. */
 export function reportDartErrorV2({ error, customData, customLongData }: Report): Promise<boolean | undefined> {
   const call = channel.invoke('reportDartError', { errorString: error, customData, customLongData });
   return unwatched(replyOf('bool', call));

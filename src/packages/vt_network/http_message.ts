@@ -1,4 +1,4 @@
-/** Requests and replies of the HTTP transport, as plain values. */
+/** HTTP requests and responses, as plain values. */
 
 export type HeaderMap = Record<string, string>;
 
@@ -19,7 +19,7 @@ export class HttpResponse {
     if (!(statusCode >= 100)) throw new RangeError(`Invalid status code ${statusCode}`);
   }
 
-  /** The body as text, in the charset that the content type names. */
+  /** The body decoded with the charset from the content type. */
   get body(): string {
     const charset = /charset="?([^;"\s]+)/i.exec(findHeader(this.headers, 'content-type') ?? '')?.[1];
     return decoderOf(charset).decode(this.bodyBytes);
@@ -34,7 +34,7 @@ function decoderOf(charset = 'utf-8'): TextDecoder {
   }
 }
 
-/** Header names compare without regard to case; the map keeps the spelling it was given. */
+/** Looks up a header case-insensitively; the map keeps its original spelling. */
 export function findHeader(headers: HeaderMap | undefined, name: string): string | undefined {
   const key = headers && keyOf(headers, name);
   return key === undefined ? undefined : headers![key];

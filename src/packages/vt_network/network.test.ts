@@ -6,7 +6,7 @@ import { get, Part, post, postForm, postJSON, postMultiPart } from '.';
 const URL_TEXT = 'https://host/path?a=1';
 const bytes = (text: string) => new TextEncoder().encode(text);
 
-/** What the host got for one exchange, and what the app made of the reply. */
+/** Returns the request that the host received and the response that the app parsed. */
 async function exchange(call: () => Promise<unknown>, reply: unknown = { status_code: 200 }) {
   const host = fakeHost({ vl_network: { send: () => reply, postMultiPart: () => reply } });
   const response = await call();
@@ -50,7 +50,7 @@ test.each<[string, () => Promise<unknown>, object]>([
   expect((await exchange(call)).sent).toEqual({ url: URL_TEXT, ...sent });
 });
 
-test('completes the content type of a reply and turns a failed connection into status 600', async () => {
+test('adds the charset to a response’s content type and maps a failed connection to status 600', async () => {
   const typeOf = async (headers: object) => {
     const { response } = await exchange(() => get(URL_TEXT), { status_code: 200, headers });
     return (response as any).headers;
@@ -93,11 +93,11 @@ test.each<[string, unknown]>([
   ['nothing', null],
   ['no status', { body: new Uint8Array() }],
   ['a body that is not bytes', { status_code: 200, body: 'text' }],
-])('fails on a reply with %s', async (_, reply) => {
+])('rejects a reply with %s', async (_, reply) => {
   await expect(exchange(() => get(URL_TEXT), reply)).rejects.toThrow(TypeError);
 });
 
-test('fails as the host fails, on form fields for another type, and on an upload without a valid status', async () => {
+test('rejects on a host error, on form fields with another content type, and on an upload without a valid status', async () => {
   fakeHost({
     vl_network: {
       send: () => {

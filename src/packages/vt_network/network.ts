@@ -1,4 +1,4 @@
-/** HTTP for the app: every exchange goes through the host. A failed exchange rejects; nothing is retried. */
+/** The app's HTTP client: every request goes through the host. A failed request rejects and is not retried. */
 import { findHeader, type HeaderMap, type HttpResponse, setHeader } from './http_message';
 import { asReply, NetworkClient, networkChannel, responseOf } from './network_client';
 import { type Part, PartType } from './part';
@@ -12,7 +12,7 @@ type Body = string | Uint8Array | Record<string, unknown>;
 interface PostOptions<B> {
   body?: B;
   headers?: HeaderMap;
-  /** How a text body becomes bytes; UTF-8 unless given. */
+  /** Encodes a string body; defaults to UTF-8. */
   encoding?: Pick<TextEncoder, 'encoding' | 'encode'>;
 }
 
@@ -41,7 +41,7 @@ export function postForm(
   return post(url, { body, headers, encoding });
 }
 
-/** Shapes the body after the content type, and completes the content type where the caller left it open. */
+/** Encodes the body for its content type, and fills in the content type if the caller omitted it. */
 function bodyBytes({ body, encoding = utf8 }: PostOptions<Body>, headers: HeaderMap): Uint8Array {
   const type = findHeader(headers, 'content-type');
   if (type?.includes(JSON_TYPE)) return textBytes(JSON.stringify(body ?? null), encoding, headers, type);

@@ -1,4 +1,4 @@
-/** Hands one HTTP exchange to the host, whose network stack performs it. */
+/** Passes an HTTP request to the host's network stack. */
 import { MethodChannel } from '@/platform';
 import { findHeader, type HeaderMap, type HttpRequest, HttpResponse } from './http_message';
 
@@ -34,7 +34,7 @@ export function responseOf(reply: NetworkReply, status: number, headers?: Header
   return new HttpResponse(status, body, headers, reply.error_message ?? undefined);
 }
 
-/** What the host gets: a key stands only when it has something to say. */
+/** The map sent to the host; empty values are omitted. */
 function requestMap({ method, url, headers, body }: HttpRequest): Record<string, unknown> {
   const map: Record<string, unknown> = { method, url };
   if (Object.keys(headers).length > 0) map.headers = headers;
@@ -46,7 +46,7 @@ function requestMap({ method, url, headers, body }: HttpRequest): Record<string,
   return map;
 }
 
-/** Replies without a charset are UTF-8. Only the lower-case name counts, as the hosts write it. */
+/** Defaults the charset to UTF-8. Checks only the lower-case header name, which is what hosts send. */
 function nameCharset(headers: HeaderMap): void {
   const type = headers['content-type'];
   if (type === undefined) headers['content-type'] = 'application/json;charset=utf-8';

@@ -30,7 +30,7 @@ export class Part {
     this.mimeType = mimeType;
   }
 
-  /** `data` is a picked file, which the host finds by its path. */
+  /** `data` is a picked file, which the host reads by its path. */
   static file({ data, ...names }: Omit<PartFields, 'type' | 'data'> & { data: { path: string } }): Part {
     return new Part({ ...names, data: data.path, type: PartType.file });
   }

@@ -1,4 +1,4 @@
-/** The parameters that a page was opened with: of any type from code, texts from a URL. No getter ever throws. */
+/** A page's route parameters: any type when passed from code, strings from a URL. The getters never throw. */
 import { debugPrint } from '@/platform';
 import type { RouteParams } from './uri_util';
 

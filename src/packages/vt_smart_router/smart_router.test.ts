@@ -9,12 +9,12 @@ describe('a route URL', () => {
     ['lesson_detail', '//lesson_detail', 'qvschema3024://lesson_detail'],
     ['QVSCHEMA3024://Lesson_Detail', '//lesson_detail', 'qvschema3024://lesson_detail'],
     ['otherscheme://a/B?x=1#y', '//a/B', 'otherscheme://a/B'],
-  ])('%s names its page in both forms', (url, real, full) => {
+  ])('%s resolves to both route forms', (url, real, full) => {
     const complete = UriUtil.completeUrl('qvschema3024', url);
     expect([UriUtil.getRealRouteUrl(complete), UriUtil.getRouteUrl(complete)]).toEqual([real, full]);
   });
 
-  it('gives its query decoded as a form, the last of a repeated key', () => {
+  it('form-decodes its query, keeping the last value of a repeated key', () => {
     expect(UriUtil.sliceUrlParams('//webview?url=%2Fm%2Fa%3Fb%3D1&t=a+b&t=c=d&&flag')).toEqual({
       url: '/m/a?b=1',
       t: 'c=d',
@@ -72,7 +72,7 @@ describe('the router', () => {
     router = new SmartRouter().init('qvschema3024', { findTarget: target });
   });
 
-  it('opens the page by the asked way, under its name without the query, with the URL winning over the caller', async () => {
+  it('opens the page with the given navigator type, names it without the query, and lets URL parameters override the caller’s', async () => {
     const params = { lesson_id: '3', log_enter_from: 'card' };
     expect(router.getRouteIntent('//lesson_detail?lesson_id=7', params)?.target).toBe('lesson 7');
     expect(params.lesson_id).toBe('7');
@@ -95,7 +95,7 @@ describe('the router', () => {
     expect(await router.navigator(context, '//word?id=1')).toBe('closed');
   });
 
-  it('lets the first interceptor that matches decide, and says why nothing opened', async () => {
+  it('lets the first matching interceptor decide, and returns why nothing opened', async () => {
     const asked: string[] = [];
     const interceptor = (name: string, match: boolean, answer: boolean) => ({
       matchInterceptRules: () => match,

@@ -1,6 +1,6 @@
 /**
- * Turns a route URL into an open page: completes the URL, merges its query into the parameters, builds the page from
- * the route table, lets the interceptors approve and opens the page. It knows nothing of the app.
+ * Opens a page for a route URL: completes the URL, merges its query into the parameters, builds the page from the route
+ * table, runs the interceptors and pushes the route. Independent of the app.
  */
 import type { ReactNode } from 'react';
 import { debugPrint } from '@/platform';
@@ -10,7 +10,7 @@ import { type RouteParams, UriUtil } from './uri_util';
 
 export type NavigatorType = 'push' | 'pushReplacement' | 'pushAndRemoveUntil';
 
-/** Answers of a navigation that opened nothing. */
+/** The results of a navigation that opened nothing. */
 export enum RouteResult {
   IntentNull = 'IntentNull',
   InterceptorReturn = 'InterceptorReturn',
@@ -18,7 +18,7 @@ export enum RouteResult {
 }
 
 export interface RouteIntent {
-  /** Complete, with the query. */
+  /** The full URL, including the query. */
   url: string;
   realRouteUrl: string;
   routeUrl: string | null;
@@ -27,13 +27,13 @@ export interface RouteIntent {
 }
 
 export interface IRouterMapping {
-  /** The page of a route, built at once with its parameters; null when there is none. */
+  /** Builds a route's page from its parameters. Returns null for an unknown route. */
   findTarget(url: string, bundle: SmartBundle): ReactNode;
 }
 
 export interface IInterceptor {
   matchInterceptRules(url: string, params: RouteParams): boolean;
-  /** True lets the navigation go on. */
+  /** Resolves with true to continue the navigation. */
   onInterceptRoute(context: BuildContext | null, url: string, params: RouteParams): Promise<boolean>;
 }
 
@@ -41,12 +41,12 @@ export type RouteBuilder = (context: BuildContext, intent: RouteIntent) => Modal
 
 export interface NavigatorOptions {
   navigatorType?: NavigatorType | null;
-  /** Gets the URL's own values written into it. */
+  /** Mutated: the URL's query values are merged into it. */
   params?: RouteParams | null;
-  /** Closes the asking page first. */
+  /** Pops the current page first. */
   popCurrent?: boolean;
   predicate?: RoutePredicate;
-  /** For the page that a replacement removes. */
+  /** The result of the page being replaced. */
   result?: unknown;
   routeBuilder?: RouteBuilder;
 }
@@ -72,9 +72,9 @@ export class SmartRouter {
     return this;
   }
 
-  /** Ends with the value that the opened page is closed with, or with the reason why none was opened. */
+  /** Resolves with the opened page's result when it is popped, or with the reason why none was opened. */
   async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
-    // Taken now: a login that an interceptor waits for may build the asking view away.
+    // Read it now: the calling view may unmount while an interceptor awaits a login.
     const navigator = context?.navigator ?? null;
     const intent = this.getRouteIntent(url, options.params);
     if (!intent) return RouteResult.IntentNull;
@@ -82,7 +82,7 @@ export class SmartRouter {
     if (interceptor && !(await interceptor.onInterceptRoute(context, url, intent.params))) {
       return RouteResult.InterceptorReturn;
     }
-    // Also without an interceptor the page opens in a later step: callers close their dialog in this one.
+    // Always await, even without an interceptor: callers close their dialog synchronously after this call.
     const loading = preloadPage(intent.target);
     if (loading && this._loadingUrls.has(intent.url)) return null;
     await (loading && this._awaitCode(intent.url, loading));

@@ -1,4 +1,4 @@
-/** Reads route URLs: scheme, authority and path decide the page, the query holds its parameters. */
+/** Parses route URLs: scheme, authority and path select the page, the query holds its parameters. */
 
 export type RouteParams = Record<string, unknown>;
 
@@ -25,7 +25,7 @@ export const UriUtil = {
     return url.startsWith('//') ? `${scheme}:${url}` : `${scheme}://${url}`;
   },
 
-  /** The query's pairs; of a repeated key the last value counts. */
+  /** Parses the query; the last value of a repeated key wins. */
   sliceUrlParams(url: string | null | undefined): Record<string, string> {
     const pairs = parse(url ?? '').query.split('&');
     return Object.fromEntries(
@@ -36,7 +36,7 @@ export const UriUtil = {
     );
   },
 
-  /** Writes the URL's values into the caller's own map. */
+  /** Merges the URL's values into the caller's map, mutating it. */
   mergeParams(params: RouteParams | null | undefined, urlParams: Record<string, string>): RouteParams {
     return Object.assign(params ?? {}, urlParams);
   },

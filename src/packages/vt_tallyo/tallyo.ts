@@ -1,16 +1,16 @@
-/** Hands analytics events to the host. */
+/** Sends analytics events to the host. */
 import { MethodChannel, unwatched } from '@/platform';
 
 const channel = new MethodChannel('tallyo');
 
 export class Tallyo {
-  /** Throws when a parameter cannot be written as JSON; a host that fails is only printed. */
+  /** Throws if a parameter can't be serialized to JSON. A host failure is only printed. */
   static onEventV3(event: string, extMap?: Record<string, unknown>): void {
     unwatched(channel.invoke('onEventV3', { event, extJsonStr: encode(extMap) }));
   }
 }
 
-/** Ids are 64-bit integers, which JSON texts can hold but `JSON.stringify` refuses. */
+/** Ids are `bigint`s, which JSON can represent but `JSON.stringify` rejects. */
 function encode(map?: Record<string, unknown>): string | undefined {
   return map && JSON.stringify(map, (_, value) => (typeof value === 'bigint' ? numberOrText(value) : value));
 }

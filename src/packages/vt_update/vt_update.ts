@@ -11,7 +11,7 @@ export class VTUpdate {
     return replyOf('bool', channel.invoke('update'));
   }
 
-  /** The host's notice; nothing when its answer holds none. Fails when the host does. */
+  /** Resolves with the host's update notice, if there is one. Rejects if the host call fails. */
   static async fetchUpdateInfo({ isActive = true } = {}): Promise<UpdateNotice | undefined> {
     const text = await replyOf('text', channel.invoke('fetchUpdateInfo', { isActive }));
     const notice = parseJsonObject(text);

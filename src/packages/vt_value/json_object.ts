@@ -1,4 +1,4 @@
-/** The object that a JSON text holds; nothing for any other text or value. Never fails. */
+/** Parses a JSON object. Returns `undefined` for anything else; never throws. */
 export function parseJsonObject(text: unknown): Record<string, any> | undefined {
   if (typeof text !== 'string') return undefined;
   try {

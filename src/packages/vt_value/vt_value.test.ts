@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { Value } from '.';
 
 describe('Value', () => {
-  it('walks maps and lists and ends in nothing where a step finds nothing', () => {
+  it('traverses maps and lists, and yields undefined for a missing step', () => {
     const tree = new Value({ a: [10, 20] });
     expect(tree.at('a').at(1).Int).toBe(20);
     for (const key of [2, -1, 0.5, '1', 'length', null]) expect(tree.at('a').at(key).raw).toBeUndefined();
@@ -13,7 +13,7 @@ describe('Value', () => {
     expect([nothing.mapValue, nothing.listValue]).toEqual([{}, []]);
   });
 
-  it('hands out the wrapped map itself', () => {
+  it('returns the wrapped map itself', () => {
     const map = { a: 1 };
     expect(new Value(map).mapValue).toBe(map);
     expect(new Value([1]).mapValue).toEqual({});

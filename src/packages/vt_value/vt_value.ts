@@ -1,6 +1,6 @@
 /**
- * Reads loosely typed data (host replies, decoded JSON) without checks at every step: a missing key, an index out of
- * range or a value of another kind gives nothing in the end, never an error.
+ * Reads loosely typed data (host replies, parsed JSON) without a check at every step: a missing key, an index out of
+ * range or a wrong type yields `undefined`, never an error.
  *
  *     new Value(reply).at('data').at(0).at('name').string
  */
@@ -9,13 +9,13 @@ const INT64_MAX = 2n ** 63n - 1n;
 const INTEGER = /^\s*([+-]?)(\d+|0x[\da-f]+)\s*$/i;
 
 export class Value<T = any> {
-  /** @param strict turns off every conversion between texts, numbers and truth values. */
+  /** @param strict disables conversions between strings, numbers and booleans. */
   constructor(
     readonly raw: unknown,
     readonly strict = false,
   ) {}
 
-  /** One step down: a map's key, a list's index, or a function of the wrapped value. */
+  /** Descends by a map key, a list index, or a function of the wrapped value. */
   at(key: unknown): Value {
     return new Value(this._step(key), this.strict);
   }
@@ -36,7 +36,7 @@ export class Value<T = any> {
     return Array.isArray(this.raw) ? this.raw : [];
   }
 
-  /** A 64-bit whole number with all its digits: the one to read ids with. */
+  /** A 64-bit integer at full precision. Use it for ids. */
   get int64(): bigint | undefined {
     const { raw } = this;
     if (typeof raw === 'bigint') return raw;
@@ -44,7 +44,7 @@ export class Value<T = any> {
     return typeof raw === 'string' && !this.strict ? parseInteger(raw) : undefined;
   }
 
-  /** A whole number; nothing when a `number` cannot hold all its digits. */
+  /** An integer; `undefined` if it is not a safe integer. */
   get Int(): number | undefined {
     const whole = this.int64;
     return whole !== undefined && Number.isSafeInteger(Number(whole)) ? Number(whole) : undefined;
@@ -60,7 +60,7 @@ export class Value<T = any> {
     return !this.strict && (typeof raw === 'number' || typeof raw === 'bigint') ? String(raw) : undefined;
   }
 
-  /** A truth value; of numbers and numeric texts only the positive ones are true. */
+  /** A boolean; numbers and numeric strings are true only if positive. */
   get Bool(): boolean | undefined {
     if (typeof this.raw === 'boolean') return this.raw;
     const whole = this.strict ? undefined : this.int64;

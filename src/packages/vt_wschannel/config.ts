@@ -1,4 +1,4 @@
-/** How the host is to open the push connection. */
+/** The configuration of the host's push connection. */
 export class WsChannelConfig {
   appId: number | null = null;
   fpid: number | null = null;
@@ -7,7 +7,7 @@ export class WsChannelConfig {
   appVersion: number | null = null;
   platform: unknown = null;
   network: unknown = null;
-  /** Goes to the host and nowhere else. */
+  /** Sent only to the host. */
   accessKey: string | null = null;
   sessionId: string | null = null;
   customParams: unknown = null;

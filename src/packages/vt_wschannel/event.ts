@@ -1,7 +1,7 @@
-/** What the push connection tells the app. A value of an unexpected type spoils its whole event. */
+/** Events of the push connection. A value of an unexpected type invalidates the whole event. */
 import { Fields, type HostMap } from '@/platform';
 
-/** The host sends the member's number. */
+/** The host sends the numeric value. */
 export enum WsConnectionStatus {
   unknown,
   connecting,
@@ -28,7 +28,7 @@ export type WsEvent =
   | { type: WsEventType.onMessage; name: string; value: WsChannelPayload }
   | { type: WsEventType.unknown; name: string; value: null };
 
-/** One frame that came over the connection. */
+/** A frame received over the connection. */
 export class WsChannelPayload {
   sequenceId: bigint | null = null;
   logId: bigint | null = null;

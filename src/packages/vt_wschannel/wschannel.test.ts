@@ -7,7 +7,7 @@ const CHANNEL = 'plugins.vantoria.io/wschannel';
 // One host for all tests: the singleton subscribes to the host that exists when it is first used.
 const host = fakeHost();
 
-test('events reach the observers in order; those that cannot be read reach nobody', async () => {
+test('notifies observers in order and drops malformed events', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const heard: [string, WsEvent][] = [];

@@ -1,6 +1,6 @@
 /**
- * The app's end of the push connection. The connection itself lives in the host: the app configures it, starts and
- * stops it, and hears what happens on it.
+ * The client of the push connection. The host owns the connection; the app configures, starts and stops it, and listens
+ * to its events.
  */
 import { debugPrint, EventChannel, type HostMap, isMap, MethodChannel } from '@/platform';
 import { callAll } from '@/toolkit';
@@ -43,7 +43,7 @@ export class Wschannel {
     return isMap(reply) && isMap(reply.result) && readFlag(reply.result.isConnected);
   }
 
-  /** For the life of the process; a key that is there already gets the new observer in its old place. */
+  /** Observers are never removed. Reusing a key replaces its observer and keeps its position. */
   addObserver(key: unknown, observer: Observer | null | undefined): void {
     if (observer) this._observers.set(key, observer);
   }
@@ -66,7 +66,7 @@ function readEvent(name: string, value: HostMap): WsEvent {
   }
 }
 
-/** Hosts answer with a bool, an integer or an integer as text. */
+/** Hosts reply with a boolean, an integer or an integer string. */
 function readFlag(value: unknown): boolean {
   if (typeof value === 'boolean') return value;
   if (typeof value === 'bigint' || Number.isInteger(value)) return Number(value) !== 0;

@@ -1,4 +1,4 @@
-/** The operations that the account client needs, as it needs them. */
+/** Implements the server operations that the account client needs. */
 import type { AccountServer } from '@/packages/account';
 import {
   ReqOfGetUserInfo,

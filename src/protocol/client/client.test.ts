@@ -36,7 +36,7 @@ test('every operation sends its own messages to its own path', async () => {
   }
 });
 
-test('a POST carries its message, a GET only what stands in its query', async () => {
+test('a POST sends its message as the body, a GET only its query fields', async () => {
   const calls = api({ commonParams: { ryn_version: '9', scene: 'common' } });
   const answer = messages.RespOfGetWsMsg.from({ errNo: 7, errTips: '稍后' });
   host.answer({ vl_network: { send: () => ok(answer.encode()) } });
@@ -83,14 +83,14 @@ test.each<[string, () => unknown, string]>([
     },
     'host down',
   ],
-])('%s gives the caller nothing and the log one line', async (_, send, line) => {
+])('%s resolves with undefined and logs one line', async (_, send, line) => {
   host.answer({ vl_network: { send } });
   expect(await api().GetUserInfo(new messages.ReqOfGetUserInfo())).toBeUndefined();
   expect(log).toHaveBeenCalledOnce();
   expect(log.mock.calls[0][0]).toContain(line);
 });
 
-test('the response hook sees a refused reply whole; a hook that fails costs the caller the message', async () => {
+test('the response hook receives a raw error response; a hook that throws fails the call', async () => {
   host.answer({ vl_network: { send: () => ({ status_code: 500 }) } });
   await api().GetUserInfo(new messages.ReqOfGetUserInfo());
   expect(responseCallback.mock.calls[0][1]).toMatchObject({ statusCode: 500 });
@@ -103,7 +103,7 @@ test('the response hook sees a refused reply whole; a hook that fails costs the 
   expect(log).toHaveBeenLastCalledWith('Error: hook');
 });
 
-test('an upload goes without a content type, past the response hook', async () => {
+test('an upload has no content type and bypasses the response hook', async () => {
   const answer = messages.RespOfUploadImage.from({ url: 'u' });
   host.answer({ vl_network: { postMultiPart: () => ok(answer.encode()) } });
   const client = new VLMivoClient('api.test', {
@@ -125,7 +125,7 @@ test('only GET and POST exist', async () => {
   await expect(put).rejects.toThrow('Unsupported Method:PUT');
 });
 
-test('the client is made once, from a complete configuration', async () => {
+test('creates the client once, from a complete configuration', async () => {
   const config = KXNetWorkConfig.shared;
   expect(await apiClient()).toBeUndefined();
   expect(await mivoClient()).toBeUndefined();

@@ -1,4 +1,4 @@
-/** Makes the app's one client of its server, from what the start-up put into `KXNetWorkConfig`. */
+/** Creates the app's server client from the values that start-up puts in `KXNetWorkConfig`. */
 import { type MivoClient, VLMivoClient, type VLMivoClientOptions } from '@/packages/qv_network';
 import { debugPrint } from '@/platform';
 import { createRynClientApi, type RynClientApi } from './ryn_client_api';
@@ -34,7 +34,7 @@ export class KXNetWorkConfig {
 let sharedApi: RynClientApi | undefined;
 let sharedClient: MivoClient | undefined;
 
-/** The server's operations; nothing before the start-up has set the network up. */
+/** Resolves with the server's operations, or `undefined` before the network is set up. */
 export async function apiClient(): Promise<RynClientApi | undefined> {
   if (sharedApi) return sharedApi;
   const config = KXNetWorkConfig.shared;
@@ -55,13 +55,13 @@ export async function apiClient(): Promise<RynClientApi | undefined> {
   return sharedApi;
 }
 
-/** For the few calls that are no operations, such as uploads. */
+/** For the few requests that are not operations, such as uploads. */
 export async function mivoClient(): Promise<MivoClient | undefined> {
   if (!sharedClient) await apiClient();
   return sharedClient;
 }
 
-/** The client of developers' builds, which talks plain HTTP to the server they picked. */
+/** The project-mode client, which uses plain HTTP to the server that the developer picked. */
 async function projectModeClient(
   config: KXNetWorkConfig,
   options: VLMivoClientOptions,

@@ -1,6 +1,6 @@
 /**
- * The server's operations, one row each: HTTP method and path. Request and response are `ReqOf…` and `RespOf…` with the
- * operation's name, or with the name under `messages`. A GET sends no body; what it says stands under `query`.
+ * The server's operations, one row each with HTTP method and path. The request and response types are `ReqOf…` and
+ * `RespOf…` plus the operation's name, or the name in `messages`. A GET has no body; `query` lists what it sends.
  */
 import * as m from '@/protocol/common';
 import type { MessageType } from '@/protocol/message';
@@ -98,7 +98,7 @@ interface Row extends Pick<Operation, 'query'> {
   messages?: string;
 }
 
-/** The rows of the table, complete. */
+/** The table's rows with defaults filled in. */
 export const operationList = Object.entries<Row>(operations).map(([name, row]): Operation => {
   const types = m as unknown as Record<string, MessageType>;
   const stem = row.messages ?? name;

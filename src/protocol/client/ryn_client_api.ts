@@ -3,7 +3,7 @@ import type { MivoClient } from '@/packages/qv_network';
 import { Message } from '@/protocol/message';
 import { type Operation, type OperationName, operationList, type RequestOf, type ResponseOf } from './operations';
 
-/** Each yields the server's answer, whatever its `errNo` says, or nothing when the exchange failed. */
+/** Each method resolves with the response, whatever its `errNo`, or with `undefined` if the request failed. */
 export type RynClientApi = {
   readonly [Name in OperationName]: (request: RequestOf<Name>) => Promise<ResponseOf<Name> | undefined>;
 };

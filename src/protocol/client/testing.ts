@@ -1,11 +1,11 @@
 /**
- * A server for tests of the layers above. Answers the operations that the test names and keeps every request:
+ * A fake server for tests. It handles the given operations and records every request:
  *
  *     const server = fakeServer(fakeHost(), { GetUserInfo: () => RespOfGetUserInfo.from({ … }) });
  *     …
  *     expect(server.requestsOf('GetUserInfo')).toHaveLength(1);
  *
- * An operation that the test does not name fails for its caller, as does one that is answered with nothing.
+ * An operation fails if it has no handler or its handler returns `undefined`.
  */
 import type { FakeHost } from '@/platform/testing';
 import { Message } from '@/protocol/message';
@@ -18,7 +18,7 @@ type Answer<Name extends OperationName> = (
 type Answers = { [Name in OperationName]?: Answer<Name> };
 
 export interface FakeServer {
-  /** Adds or replaces answers. */
+  /** Adds or replaces handlers. */
   answer(answers: Answers): void;
   /** The names of the operations that were called, in order. */
   readonly calls: OperationName[];

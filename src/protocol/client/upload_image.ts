@@ -1,9 +1,9 @@
-/** The one upload of the app: a picture of the learner's, such as an avatar. */
+/** Uploads a learner's image, such as an avatar. */
 import { Part } from '@/packages/vt_network';
 import { RespOfUploadImage } from '@/protocol/common';
 import { mivoClient } from './config';
 
-/** Yields the server's answer, whatever its `errNo` says, or nothing when the exchange failed. */
+/** Resolves with the response, whatever its `errNo`, or with `undefined` if the request failed. */
 export async function uploadImage(file: { path: string }): Promise<RespOfUploadImage | undefined> {
   const client = await mivoClient();
   if (!client) throw new Error('There is no connection to the server yet');

@@ -1,9 +1,9 @@
-// Messages from their wire form.
+// Decodes messages from the wire format.
 import { BinaryReader, BinaryWriter, WireType } from '@bufbuild/protobuf/wire';
 import type { Message } from './message';
 import type { Field, MessageType, Schema, Value } from './schema';
 
-// Message types refer to each other in a ring, so a hostile answer could nest without end.
+// Message types are mutually recursive, so a malicious response could nest without limit.
 const MAX_DEPTH = 100;
 const MAX_VARINT_BYTES = 10;
 
@@ -45,7 +45,7 @@ class Input extends BinaryReader {
     this.pos = start;
   }
 
-  /** A copy of what was read since `start`; a view would keep the whole answer in memory. */
+  /** Copies the bytes read since `start`; a view would retain the whole response. */
   since(start: number): Uint8Array {
     return new Uint8Array(this.source.subarray(start, this.pos));
   }
@@ -99,7 +99,7 @@ function readPart(part: Message, schema: Schema, reader: Input, depth: number): 
   readFields(part, schema, reader, reader.pos + length, depth + 1);
 }
 
-/** The value, or nothing for a number that the enum doesn't list. */
+/** Returns the value, or `undefined` for an unknown enum number. */
 function readScalar(type: Value, reader: Input): string | boolean | number | bigint | undefined {
   switch (type.kind) {
     case 'string':
@@ -117,7 +117,7 @@ function readScalar(type: Value, reader: Input): string | boolean | number | big
   }
 }
 
-/** A packed list, or else a record to keep as it is. */
+/** Reads a packed list, or keeps the record as an unknown field. */
 function readOther(message: Message, schema: Schema, reader: Input, depth: number): void {
   const start = reader.pos;
   const [tag, wireType] = reader.tag();

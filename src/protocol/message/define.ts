@@ -1,17 +1,17 @@
-// Gives the generated classes what they are made of. A run of the app uses few of them, so each gets its schema, its
-// empty message and its fields' unset values on first use: for all at once they would slow the start.
+// Initializes the generated classes. A session uses few of them, so each gets its schema, empty instance and default
+// values on first use: doing it eagerly would slow start-up.
 import { Field, type FieldType, type MessageType, Schema } from './schema';
 
 type Definition = [name: string, fields: [tag: number, name: string, type: FieldType][]];
 
 const definitions = new Map<unknown, Definition>();
 
-/** Called once for each message class, after all classes that its fields name. */
+/** Called once per message class, after the classes that its fields refer to. */
 export function defineMessage(type: MessageType, ...definition: Definition): void {
   definitions.set(type, definition);
 }
 
-/** What the base class of all messages answers for a class that is not prepared yet. */
+/** The base class's accessors for a class that is not initialized yet. */
 export const unprepared: PropertyDescriptorMap & ThisType<MessageType> = {
   isPrepared: { value: false },
   schema: {
@@ -34,7 +34,7 @@ export function prepare(type: MessageType): void {
     name,
     fields.map((field) => new Field(...field)),
   );
-  // From here on messages of this type can be made, also by the types of its own fields that hold it in turn.
+  // From here on the type can be instantiated, including by field types that refer back to it.
   Object.defineProperties(type, { isPrepared: { value: true }, schema: { value: schema } });
   Object.defineProperty(type, 'empty', { value: frozen(new type()) });
   for (const { name, shape, value } of schema.fields) {

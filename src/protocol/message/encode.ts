@@ -1,4 +1,4 @@
-// Messages to their wire form: set fields in the order of their tags, lists unpacked, then what was kept unread.
+// Encodes messages: set fields in tag order, lists unpacked, then the unknown fields.
 import { BinaryWriter } from '@bufbuild/protobuf/wire';
 import type { Message } from './message';
 import { type FieldValue, type Schema, schemaOf, type Value } from './schema';
@@ -15,7 +15,7 @@ function writeFields(message: Message, schema: Schema, writer: BinaryWriter): vo
     const held = source[field.name];
     if (field.shape === 'single') {
       if (held !== field.value.unset || Object.hasOwn(message, field.name)) {
-        // Unchecked data may bring it; it would go out as false or an empty text.
+        // Unvalidated data may contain these; they would be encoded as false or an empty string.
         if (held === undefined || held === null) throw new TypeError(`${schema.name}.${field.name} was set to ${held}`);
         writer.uint32(field.wireKey);
         writeValue(field.value, held, writer);

@@ -63,13 +63,13 @@ describe('on the wire', () => {
     expect(type.decode(bytes(wire)).equals(message)).toBe(true);
   });
 
-  test('a field that was set to nothing is refused, not sent as false', () => {
+  test('a field set to undefined throws instead of encoding as false', () => {
     const chunk = new TextChunk();
     chunk.isBlank = JSON.parse('{}').isBlank;
     expect(() => chunk.encode()).toThrow('TextChunk.isBlank');
   });
 
-  test('numbers out of range are refused, not cut', () => {
+  test('out-of-range numbers throw instead of being truncated', () => {
     expect(() => OptionAnswer.from({ userOptAnswer: [2 ** 31] }).encode()).toThrow(RangeError);
     expect(() => VideoStruct.from({ duration: 2n ** 63n }).encode()).toThrow();
   });
@@ -90,19 +90,19 @@ describe('decoding', () => {
     expect(LessonID.decode(bytes('0a0361ff62')).id).toBe('a\uFFFDb');
   });
 
-  test('the last value of a field holds; parts of a message add up', () => {
+  test('the last value of a scalar wins; repeated nested messages are merged', () => {
     expect(LessonID.decode(bytes('0a0161 0a0162')).id).toBe('b');
     const merged = Activity.decode(bytes('ca06 021801 ca06 04 0a020807'));
     expect(merged.exerciseActivity.maxAnswerTimes).toBe(1);
     expect(merged.exerciseActivity.exercise.exerciseId).toBe(7n);
   });
 
-  test('an entry of a map may hold more than its key and value', () => {
+  test('a map entry may contain unknown fields', () => {
     const { abConfig } = RespOfGetABSettings.decode(bytes('1a08 0a016b 120131 1801'));
     expect([...abConfig]).toEqual([['k', '1']]);
   });
 
-  test('keys of a map are data, whatever they say', () => {
+  test('a map key such as __proto__ is plain data', () => {
     const key = Buffer.from('__proto__').toString('hex');
     const { abConfig } = RespOfGetABSettings.decode(bytes(`1a0e0a09${key}120131`));
     expect([...abConfig]).toEqual([['__proto__', '1']]);
@@ -123,11 +123,14 @@ describe('decoding', () => {
     expect(hex(message.copy().encode())).toBe(`0a0137${record}`);
   });
 
-  test.each(['080108630802', '0a03016302'])('an unknown member is left out of a list and kept: %s', (wire) => {
-    const request = ReqOfPullNotice.decode(bytes(wire));
-    expect(request.channels).toEqual([WSChannel.CHANNEL_MY_TAB_POP_UP, 2]);
-    expect(hex(request.encode())).toBe('080108020863');
-  });
+  test.each(['080108630802', '0a03016302'])(
+    'an unknown enum value is omitted from a list and kept as an unknown field: %s',
+    (wire) => {
+      const request = ReqOfPullNotice.decode(bytes(wire));
+      expect(request.channels).toEqual([WSChannel.CHANNEL_MY_TAB_POP_UP, 2]);
+      expect(hex(request.encode())).toBe('080108020863');
+    },
+  );
 
   test.each([
     ['a cut key', '8a'],
@@ -143,7 +146,7 @@ describe('decoding', () => {
     ['a group that never ends', '7b0805'],
     ['an end of no group', '7c'],
     ['an unknown record that is cut', '7a0561'],
-  ])('%s fails as a whole', (_, wire) => {
+  ])('%s throws a DecodeError', (_, wire) => {
     expect(() => LessonID.decode(bytes(wire))).toThrow(DecodeError);
   });
 
@@ -153,8 +156,8 @@ describe('decoding', () => {
     expect(() => RespOfGetABSettings.decode(bytes('1a 8080808010'))).toThrow(DecodeError);
   });
 
-  test('a part may not reach past the message around it', () => {
-    // The text says 4 bytes, its message holds 2 more; the bytes that follow would make up the rest.
+  test('a nested field may not extend past its parent message', () => {
+    // The string claims 4 bytes but its message has only 2 left; the following bytes would supply the rest.
     expect(() => RespOfGetLessonDetail.decode(bytes('1a06 0a04 0a046162 1005'))).toThrow(DecodeError);
     expect(() => BankedClozeExercise.decode(bytes('2a01 8001'))).toThrow(DecodeError);
   });
@@ -173,7 +176,7 @@ describe('decoding', () => {
 });
 
 describe('fields', () => {
-  test('what is unset reads as empty all the way down and stays unset', () => {
+  test('unset fields read as empty at any depth and stay unset', () => {
     const exercise = new ExerciseV2();
     expect(exercise.singleTextChoice.audioSetm.vid).toBe('');
     expect(exercise.singleTextChoice.options).toEqual([]);
@@ -182,7 +185,7 @@ describe('fields', () => {
     expect(exercise.encode()).toHaveLength(0);
   });
 
-  test('what was read through an unset field refuses changes', () => {
+  test('the default value of an unset field is frozen', () => {
     const { singleTextChoice } = new ExerciseV2();
     expect(() => (singleTextChoice.answerIndex = 1)).toThrow(TypeError);
     expect(() => singleTextChoice.options.push(new ExerciseOptionV2())).toThrow(TypeError);
@@ -190,7 +193,7 @@ describe('fields', () => {
     expect(SingleTextChoiceExercise.empty).toBe(singleTextChoice);
   });
 
-  test('a field set to its unset value is set', () => {
+  test('a field assigned its default value counts as set', () => {
     const answer = new ExerciseAnswer();
     answer.uncertainOption = false;
     expect([answer.has('uncertainOption'), answer.has('answerTime')]).toEqual([true, false]);
@@ -204,7 +207,7 @@ describe('fields', () => {
     expect(ids).toEqual([1n]);
   });
 
-  test('code that knows only names finds a field by its tag', () => {
+  test('fields can be looked up by name and accessed by tag', () => {
     const id = new LessonMapNodeId();
     const tag = schemaOf(id).tagOf('lessonId')!;
     id.setByTag(tag, 7n);
@@ -240,7 +243,7 @@ describe('as values', () => {
     expect(Activity.empty.copy()).not.toBe(Activity.empty);
   });
 
-  test('set is not equal to unset, nor one type to another', () => {
+  test('a set field differs from an unset one, and so do different types', () => {
     expect(LessonID.from({ id: '' }).equals(new LessonID())).toBe(false);
     expect(new LessonID().equals(new BubbleMsg())).toBe(false);
     expect(new LessonID().equals(undefined)).toBe(false);

@@ -1,4 +1,4 @@
-// The base of every message that the app and its server exchange.
+// The base class of all messages between the app and its server.
 import { readMessage } from './decode';
 import { prepare, unprepared } from './define';
 import { writeMessage } from './encode';
@@ -6,7 +6,7 @@ import { type Field, type FieldValue, type MessageType, type Schema, schemaOf } 
 import { debugText, tagJson } from './text';
 import { copyMessage, equalMessages } from './value';
 
-/** A record that the schema doesn't know, with its key, as it was received. */
+/** An unknown field's raw bytes, including its key. */
 export interface UnknownRecord {
   readonly tag: number;
   readonly bytes: Uint8Array;
@@ -17,20 +17,20 @@ type Table = ReadonlyMap<unknown, unknown>;
 
 /** The names of a message's fields. */
 export type FieldName<M> = Exclude<keyof M, keyof Message>;
-/** Those that are set or unset; lists and maps are only ever empty or not. */
+/** The singular fields, which can be set or unset; lists and maps can only be empty. */
 export type SingleFieldName<M> = { [K in FieldName<M>]: M[K] extends List | Table ? never : K }[FieldName<M>];
 
 /**
- * A message reads like a plain object: an unset field gives "", 0, false, the enum's first member or an empty message,
- * so a chain of reads never fails, and `has` tells set from unset. Assigning a field sets it. Lists and maps are the
- * message's own: change them in place. What was read through an unset message field is frozen; to fill such a field,
- * make a new message and assign it.
+ * A message reads like a plain object: an unset field returns "", 0, false, the enum's first member or an empty
+ * message, so chained reads never throw. Assigning a field sets it, and `has` checks for that. Lists and maps belong to
+ * the message: mutate them in place. The default of an unset message field is frozen; to fill the field, assign a new
+ * message.
  */
 export abstract class Message {
   declare static readonly schema: Schema;
   declare static readonly isPrepared: boolean;
 
-  /** Kept from decoding and written again after the known fields. */
+  /** Preserved when decoding and re-encoded after the known fields. */
   declare unknownRecords?: UnknownRecord[];
 
   constructor() {
@@ -44,7 +44,7 @@ export abstract class Message {
   static from<M extends Message>(this: MessageType<M>, values: { readonly [K in FieldName<M>]?: M[K] }): M {
     const message = new this();
     for (const [name, value] of Object.entries(values)) {
-      // A list or map belongs to one message only.
+      // Copy lists and maps, so that messages never share them.
       const own = Array.isArray(value) ? [...value] : value instanceof Map ? new Map(value) : value;
       if (own !== undefined) (message as Record<string, unknown>)[name] = own;
     }
@@ -67,7 +67,7 @@ export abstract class Message {
     return other instanceof Message && equalMessages(this, other);
   }
 
-  /** A field's value for code that knows only its tag; see `Schema.tagOf`. */
+  /** Returns a field's value by tag; see `Schema.tagOf`. */
   getByTag(tag: number): unknown {
     return Reflect.get(this, fieldAt(this, tag).name);
   }
@@ -78,7 +78,7 @@ export abstract class Message {
     (this as Record<string, unknown>)[name] = value;
   }
 
-  /** The message as JSON text with its tags for names, as logs keep it. */
+  /** Returns the message as JSON keyed by tag, the format used in logs. */
   toTagJson(): string {
     return JSON.stringify(tagJson(this));
   }

@@ -1,5 +1,5 @@
-// What a message type is made of: its name and its fields, readable at run time. Generated classes declare theirs with
-// `defineMessage`; decoding, encoding, comparing and printing all follow from it.
+// Run-time descriptions of message types: their names and fields. Generated classes declare theirs with
+// `defineMessage`; decoding, encoding, comparison and printing are all driven by it.
 import { WireType } from '@bufbuild/protobuf/wire';
 import type { Message } from './message';
 
@@ -9,14 +9,14 @@ export type ScalarType = 'string' | 'bool' | 'int32' | 'int64';
 export type EnumType = { readonly [name: string]: string | number };
 export type ValueType = ScalarType | EnumType | MessageType;
 
-/** `LessonID` is one, `[LessonID]` a list of them, `['int64', LessonID]` a map from numbers to them. */
+/** `LessonID` is a single message, `[LessonID]` a list, `['int64', LessonID]` a map with integer keys. */
 export type FieldType = ValueType | readonly [ValueType] | readonly ['string' | 'int64', ValueType];
 
 export type FieldValue = string | boolean | number | bigint | Message;
 
 export interface MessageType<M extends Message = Message> {
   new (): M;
-  /** The one read-only instance with no field set, which an unset field of this type reads as. */
+  /** The frozen default instance, returned for an unset field of this type. */
   readonly empty: M;
   readonly schema: Schema;
 }
@@ -29,7 +29,7 @@ export class Value {
   readonly kind: Kind;
   readonly enum?: EnumType;
   readonly message?: MessageType;
-  /** What reads as this value where none is set; for a message its type's empty one. */
+  /** The default value; for a message, its type's `empty`. */
   unset: FieldValue = 0;
   readonly wireType: WireType;
   private _schema?: Schema;
@@ -49,7 +49,7 @@ export class Value {
     this.wireType = delimited ? WireType.LengthDelimited : WireType.Varint;
   }
 
-  /** The schema of a message value; held here because it is looked up for every message read or written. */
+  /** The schema of a message value, cached because every encode and decode needs it. */
   get schema(): Schema {
     this._schema ??= this.message!.schema;
     return this._schema;
@@ -62,7 +62,7 @@ export class Field {
   readonly shape: Shape;
   readonly value: Value;
   readonly key?: Value;
-  /** What opens the field's records on the wire: its tag with its wire type. */
+  /** The key that precedes the field on the wire: its tag and wire type. */
   readonly wireKey: number;
 
   constructor(
@@ -91,7 +91,7 @@ export class Schema {
 
   constructor(
     readonly name: string,
-    /** In the order of their tags. */
+    /** In tag order. */
     readonly fields: readonly Field[],
   ) {
     this.typeName = `${PACKAGE}.${name}`;
@@ -115,12 +115,12 @@ export function schemaOf(message: Message): Schema {
   return (message.constructor as MessageType).schema;
 }
 
-/** The member names of an enum with their numbers, in the order of their declaration. */
+/** Returns an enum's names and numbers in declaration order. */
 export function enumMembers<E extends EnumType>(type: E): [name: keyof E & string, value: number][] {
   return Object.entries(type).filter((entry): entry is [string, number] => typeof entry[1] === 'number');
 }
 
-/** The enum's member with this number, or nothing when it has none. */
+/** Returns the enum member with this number, or `undefined`. */
 export function enumValue<E extends EnumType>(type: E, value: number): E[keyof E] | undefined {
   return type[value] === undefined ? undefined : (value as E[keyof E]);
 }

@@ -1,10 +1,10 @@
-// Messages as text: for the log of server calls and for debug prints.
+// Formats messages for the request log and debug output.
 import type { Message } from './message';
 import { type Field, schemaOf, type Value } from './schema';
 
 type Json = string | number | boolean | Json[] | { [tag: string]: Json };
 
-/** The set fields, and the lists and maps that hold something. */
+/** Yields the set fields and the non-empty lists and maps. */
 function* filledFields(message: Message): Generator<[Field, any]> {
   for (const field of schemaOf(message).fields) {
     const held = Reflect.get(message, field.name);
@@ -30,8 +30,8 @@ function valueJson(type: Value, value: any): Json {
 }
 
 /**
- * A line for each set field, in the order of the tags, such as "id: 7" and "type: LESSON_TYPE_MAIN". The learning events
- * carry a lesson's id in this form. Messages inside stand indented between braces.
+ * Returns one line per set field in tag order, such as "id: 7" and "type: LESSON_TYPE_MAIN". Learning events log a
+ * lesson's id in this format. Nested messages are indented in braces.
  */
 export function debugText(message: Message, indent = ''): string {
   const lines: string[] = [];

@@ -37,7 +37,7 @@ export function equalMessages(a: Message, b: Message): boolean {
   return equalRecords(a.unknownRecords ?? [], b.unknownRecords ?? []);
 }
 
-/** Records of different tags may stand in any order. */
+/** The order of records with different tags doesn't matter. */
 function equalRecords(a: readonly UnknownRecord[], b: readonly UnknownRecord[]): boolean {
   if (a.length !== b.length) return false;
   const byTag = (x: UnknownRecord, y: UnknownRecord) => x.tag - y.tag;
