@@ -1,0 +1,91 @@
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { VideoPlayerWidget } from '@/infra/video/video_player';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { VideoPlayerController } from '@/packages/vt_video_player';
+import { unwatched } from '@/platform';
+import type { PhonemeTip } from '@/protocol/common';
+import { AbsorbPointer, Center, Column, MediaInfo, Opacity, Padding, Picture, SizedBox, Stack, State, Text, view } from '@/toolkit';
+import type { IndexNotifier } from './index_notifier';
+
+const phonemeStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextDemiBold, color: Palette.text });
+const introStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.textSecondary });
+
+interface Props {
+  training: PhonemeTip;
+  index: number;
+  indexes: IndexNotifier;
+  /** Called when the learner starts this item's video. */
+  indexCallBack(index: number): void;
+}
+
+/** One phoneme's video and explanation. The video pauses when another item's starts. */
+export class PhoneticSymbolItemViewState extends State<Props> {
+  /** Disposed by the video view. */
+  private _controller!: VideoPlayerController;
+
+  override initState() {
+    const { training, index, indexes } = this.widget;
+    this._controller = VideoPlayerController.videoId(training.video.vid);
+    this.own(this._controller.listen(() => this.setState()));
+    this.own(indexes.listen(() => indexes.elusiveIndex !== index && this.pause()));
+  }
+
+  build() {
+    const { video, phoneme, introText } = this.widget.training;
+    const { width } = MediaInfo.of(this.context).size;
+    const height = (width / 375) * 211;
+    return (
+      <Column cross="stretch" mainSize="min">
+        <VTGestureDetector behavior="translucent" semanticsLabel={`/${phoneme}/ 发音讲解`} onTap={() => this._videoToggle()}>
+          <SizedBox height={height}>
+            {/* The video view would claim the tap itself. */}
+            <AbsorbPointer>
+              <Stack fit="expand" clip>
+                <VideoPlayerWidget.videoId
+                  videoId={video.vid}
+                  controller={this._controller}
+                  needsLooping={false}
+                  aspectRatio={1.78125}
+                  videoCover={{ url: `${video.coverImage.url}~0x0.webp`, width, height }}
+                />
+                <Center>
+                  <Opacity opacity={this._controller.value.isPlaying ? 0 : 1}>
+                    <Picture src="assets/images/video_pause.png" scale={3} />
+                  </Opacity>
+                </Center>
+              </Stack>
+            </AbsorbPointer>
+          </SizedBox>
+        </VTGestureDetector>
+        <Padding padding={{ horizontal: 16, top: 16, bottom: 24 }}>
+          <Column cross="start" gap={4}>
+            <Text style={phonemeStyle} maxLines={1} overflow="ellipsis">{`/${phoneme}/`}</Text>
+            <Text style={introStyle}>{introText}</Text>
+          </Column>
+        </Padding>
+      </Column>
+    );
+  }
+
+  pause(): void {
+    if (this._controller.value.isPlaying) void unwatched(this._controller.pause());
+  }
+
+  private _videoToggle(): void {
+    if (this._controller.value.isPlaying) {
+      this.pause();
+      return;
+    }
+    const { index, indexes, indexCallBack } = this.widget;
+    indexes.elusiveIndex = index;
+    indexes.increaseIndex(index);
+    indexCallBack(index);
+    void TallyoUtil.onEventV3('click', { content: 'play_video', type: 'phone' });
+    void unwatched(this._controller.play());
+  }
+}
+
+export const PhoneticSymbolItemView = view(PhoneticSymbolItemViewState);

@@ -1,0 +1,39 @@
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { UIUtil } from '@/infra/util/ui_util';
+import { LanguageText } from '@/infra/widget/text/language_text';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { RichText, State, type TextSpan, view } from '@/toolkit';
+import { Bubble, BubbleButton } from './bubble_parts';
+import { getStarByWidth } from './star_mask';
+
+const textStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.text });
+
+/** A line of the dialogue video, which the learner can mask with stars. */
+class SpeakFillSubtitleBubbleState extends State<{ englishText: string; needHide: boolean }> {
+  private _showText = true;
+  private _starMask!: TextSpan;
+
+  override initState() {
+    this._showText = !this.widget.needHide;
+    this._starMask = getStarByWidth(UIUtil.getTextWidth({ text: this.widget.englishText, textStyle }).width);
+  }
+
+  build() {
+    const shown = this._showText;
+    const toggle = () =>
+      this.setState(() => {
+        this._showText = !shown;
+      });
+    const button = (
+      <BubbleButton icon={shown ? 'ic_oral_eye_open' : 'ic_oral_eye_close'} label={shown ? '隐藏字幕' : '显示字幕'} onTap={toggle} />
+    );
+    return (
+      <Bubble buttons={button}>
+        {shown ? <LanguageText text={this.widget.englishText} style={textStyle} /> : <RichText text={this._starMask} />}
+      </Bubble>
+    );
+  }
+}
+
+export const SpeakFillSubtitleBubble = view(SpeakFillSubtitleBubbleState);

@@ -1,0 +1,42 @@
+import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
+import { ActivityInherited } from '../../activity_inherited';
+import { OralEngineState } from '../oral_engine_state';
+import type { OralResult } from '../oral_result';
+
+/** What a recording is scored against. */
+export interface AudioRecordParams {
+  originEn: string;
+  /** `specialWords` is ignored without it. */
+  hasChivoxSpecialWords: boolean;
+  specialWords: readonly ChivoxSpecialWord[];
+  keyWords: readonly OralKeyWord[];
+}
+
+export interface SentenceRecordProps {
+  /** A change applies from the next recording on. */
+  recordParams: AudioRecordParams;
+  onOralEngineResultReturn(result: OralResult): void;
+  onRecordingCallBack?(isRecording: boolean): void;
+}
+
+/** A record control that takes its sentence and callbacks from its props, and its lesson from the player above it. */
+export abstract class SentenceRecordState<P extends SentenceRecordProps = SentenceRecordProps> extends OralEngineState<P> {
+  override initState(): void {
+    super.initState();
+    this._readProps();
+  }
+
+  override didUpdateWidget(old: P): void {
+    super.didUpdateWidget(old);
+    this._readProps();
+  }
+
+  private _readProps(): void {
+    const { recordParams, onOralEngineResultReturn, onRecordingCallBack } = this.widget;
+    const { originEn, hasChivoxSpecialWords, specialWords, keyWords } = recordParams;
+    const lesson = ActivityInherited.of(this.context);
+    this.onRecordingCallBack = onRecordingCallBack;
+    this.handleSource(originEn, hasChivoxSpecialWords ? specialWords : [], keyWords);
+    this.initOralCallback(onOralEngineResultReturn, { lessonID: lesson?.data.id, studyProgressId: lesson?.studyProgressId });
+  }
+}
