@@ -7,7 +7,11 @@ import { Box, Column, Flexible, type LinearGradient, Picture, Row, SizedBox, Tex
 import { RecordDisc } from './record/record_button';
 
 const textStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.white });
-const gradient: LinearGradient = { colors: [Palette.greenEnd, Palette.greenStart], begin: 'centerRight', end: [0, 0.8] };
+const gradient: LinearGradient = {
+  colors: [Palette.greenEnd, Palette.greenStart],
+  begin: 'centerRight',
+  end: [0, 0.8],
+};
 
 /** The coach mark for the record button, shown in a dialog. A tap anywhere closes it. */
 export function OralIntroIntroView({ callback }: { callback?: () => void }) {

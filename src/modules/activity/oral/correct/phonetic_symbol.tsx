@@ -2,7 +2,21 @@ import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import type { PhonemeTip } from '@/protocol/common';
 import {
-  Box, Column, Curves, GlobalKey, IgnorePointer, MediaInfo, Moving, PointerListener, Positioned, ScrollController, ScrollView, SizedBox, Stack, State, view,
+  Box,
+  Column,
+  Curves,
+  GlobalKey,
+  IgnorePointer,
+  MediaInfo,
+  Moving,
+  PointerListener,
+  Positioned,
+  ScrollController,
+  ScrollView,
+  SizedBox,
+  Stack,
+  State,
+  view,
 } from '@/toolkit';
 import { IndexNotifier } from './index_notifier';
 import { PhoneticSymbolItemView, type PhoneticSymbolItemViewState } from './phonetic_symbol_item';
@@ -107,5 +121,6 @@ class PhoneticSymbolState extends State<{ phoneticSymbols: readonly PhonemeTip[]
 }
 
 export const PhoneticSymbol = Object.assign(view(PhoneticSymbolState), {
-  pageRoute: (tips: readonly PhonemeTip[]): TutorialOverlay => new TutorialOverlay(<PhoneticSymbol phoneticSymbols={tips} />),
+  pageRoute: (tips: readonly PhonemeTip[]): TutorialOverlay =>
+    new TutorialOverlay(<PhoneticSymbol phoneticSymbols={tips} />),
 });

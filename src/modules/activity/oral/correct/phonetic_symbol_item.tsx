@@ -7,7 +7,20 @@ import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { VideoPlayerController } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
 import type { PhonemeTip } from '@/protocol/common';
-import { AbsorbPointer, Center, Column, MediaInfo, Opacity, Padding, Picture, SizedBox, Stack, State, Text, view } from '@/toolkit';
+import {
+  AbsorbPointer,
+  Center,
+  Column,
+  MediaInfo,
+  Opacity,
+  Padding,
+  Picture,
+  SizedBox,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
 import type { IndexNotifier } from './index_notifier';
 
 const phonemeStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextDemiBold, color: Palette.text });
@@ -39,7 +52,11 @@ export class PhoneticSymbolItemViewState extends State<Props> {
     const height = (width / 375) * 211;
     return (
       <Column cross="stretch" mainSize="min">
-        <VTGestureDetector behavior="translucent" semanticsLabel={`/${phoneme}/ 发音讲解`} onTap={() => this._videoToggle()}>
+        <VTGestureDetector
+          behavior="translucent"
+          semanticsLabel={`/${phoneme}/ 发音讲解`}
+          onTap={() => this._videoToggle()}
+        >
           <SizedBox height={height}>
             {/* The video view would claim the tap itself. */}
             <AbsorbPointer>

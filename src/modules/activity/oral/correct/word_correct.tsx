@@ -89,12 +89,20 @@ function WordView({ item, isElusive, isFirst }: { item: WordRecordItem; isElusiv
   const verdictColor = item.isCorrect ? Palette.green : Palette.red;
   const wordColor = item.isCorrect === undefined ? Palette.text : verdictColor;
   const line = (text: string, font: TextFont, fontSize: number, color: number) => (
-    <Text maxLines={1} overflow="ellipsis" style={new VTTextStyle({ font, fontSize, color: isElusive ? Palette.textDisabled : color })}>
+    <Text
+      maxLines={1}
+      overflow="ellipsis"
+      style={new VTTextStyle({ font, fontSize, color: isElusive ? Palette.textDisabled : color })}
+    >
       {text}
     </Text>
   );
   return (
-    <Box height={ROW_HEIGHT} alignment="center" border={isFirst ? undefined : { top: { color: Palette.background, width: 0.5 } }}>
+    <Box
+      height={ROW_HEIGHT}
+      alignment="center"
+      border={isFirst ? undefined : { top: { color: Palette.background, width: 0.5 } }}
+    >
       <Column mainSize="min" gap={4}>
         {line(item.tip.word, TextFont.AvenirNextBold, 24, wordColor)}
         {line(`/${item.tip.phonetic}/`, TextFont.PingFangSCRegular, 16, Palette.textHint)}

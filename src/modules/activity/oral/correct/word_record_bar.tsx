@@ -156,7 +156,12 @@ function CircularFrame({ children }: { children: ReactNode }) {
 }
 
 const PASSED = { path: 'assets/flare/correct1.flr', name: 'correct-one', text: '非常棒', color: Palette.green };
-const FAILED = { path: 'assets/flare/correct-wrong-video.flr', name: 'correct-wrong', text: '还差一点', color: Palette.red };
+const FAILED = {
+  path: 'assets/flare/correct-wrong-video.flr',
+  name: 'correct-wrong',
+  text: '还差一点',
+  color: Palette.red,
+};
 
 function Verdict({ passed }: { passed: boolean }) {
   const { path, name, text, color } = passed ? PASSED : FAILED;

@@ -8,7 +8,22 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { PhonemeTip, SingleWordTip, WordTip } from '@/protocol/common';
 import {
-  Box, type BoxProps, type Color, Column, Expanded, Flexible, Hairline, type ModalRoute, Padding, Picture, RichText, Row, Text, TextSpan, useBuildContext, withOpacity,
+  Box,
+  type BoxProps,
+  type Color,
+  Column,
+  Expanded,
+  Flexible,
+  Hairline,
+  type ModalRoute,
+  Padding,
+  Picture,
+  RichText,
+  Row,
+  Text,
+  TextSpan,
+  useBuildContext,
+  withOpacity,
 } from '@/toolkit';
 import { PhoneticSymbol } from '../correct/phonetic_symbol';
 import { WordCorrect } from '../correct/word_correct';
@@ -21,7 +36,8 @@ const titleStyle = style(TextFont.PingFangSCRegular, 16, Palette.text);
 const wordStyle = style(TextFont.AvenirNextBold, 16, Palette.text);
 const phonemeStyle = style(TextFont.AvenirNextMedium, 16, Palette.text);
 const phoneticStyle = (color: Color) => style(TextFont.PingFangSCRegular, 14, color);
-const dividerColor = (isSpeakWithFill: boolean) => (isSpeakWithFill ? withOpacity(Palette.white, 0.6) : Palette.divider);
+const dividerColor = (isSpeakWithFill: boolean) =>
+  isSpeakWithFill ? withOpacity(Palette.white, 0.6) : Palette.divider;
 
 interface TipCellProps {
   /** The compact look, for the dialogue over a video. */
@@ -81,7 +97,9 @@ export function PhonemeCorrectCell({ tip, isSpeakWithFill, onSpeakerTap }: TipCe
     <Padding padding={{ top: 12 }}>
       <Row>
         {phoneme(first)}
-        {second?.phoneme && <Box width={0.5} height={12} margin={{ horizontal: 16 }} color={dividerColor(isSpeakWithFill)} />}
+        {second?.phoneme && (
+          <Box width={0.5} height={12} margin={{ horizontal: 16 }} color={dividerColor(isSpeakWithFill)} />
+        )}
         {second?.phoneme && phoneme(second)}
       </Row>
     </Padding>
@@ -106,14 +124,20 @@ export function PhonemeCorrectCell({ tip, isSpeakWithFill, onSpeakerTap }: TipCe
 
 function markedPhonetic({ phonetic, phonemeTips }: SingleWordTip): TextSpan {
   const slash = new TextSpan({ text: '/' });
-  const characters = markPhonemes(phonetic, phonemeTips.map((tip) => tip.phoneme)).map(
-    ({ character, marked }) => new TextSpan({ text: character, style: phoneticStyle(marked ? Palette.red : Palette.green) }),
+  const characters = markPhonemes(
+    phonetic,
+    phonemeTips.map((tip) => tip.phoneme),
+  ).map(
+    ({ character, marked }) =>
+      new TextSpan({ text: character, style: phoneticStyle(marked ? Palette.red : Palette.green) }),
   );
   return new TextSpan({ style: phoneticStyle(Palette.textHint), children: [slash, ...characters, slash] });
 }
 
 function Speaker({ vid, onTap, large }: { vid: string; onTap(): void; large?: boolean }) {
-  const frame: BoxProps = large ? { width: 48, height: 48, shape: 'circle', color: Palette.white } : { width: 26, height: 24 };
+  const frame: BoxProps = large
+    ? { width: 48, height: 48, shape: 'circle', color: Palette.white }
+    : { width: 26, height: 24 };
   const size = large ? 24 : 16;
   return (
     <HornPlay
@@ -151,8 +175,14 @@ function TipCard({ title, link, route, isSpeakWithFill, children }: TipCardProps
         <VTGestureDetector behavior="opaque" onTap={open}>
           <Padding padding={{ vertical: 12 }}>
             <Row gap={4}>
-              <Text style={style(TextFont.PingFangSCMedium, 14, isSpeakWithFill ? Palette.text : Palette.green)}>{link}</Text>
-              <Picture src={`assets/images/lesson/${isSpeakWithFill ? 'black' : 'green'}_right_arr.png`} width={16} height={16} />
+              <Text style={style(TextFont.PingFangSCMedium, 14, isSpeakWithFill ? Palette.text : Palette.green)}>
+                {link}
+              </Text>
+              <Picture
+                src={`assets/images/lesson/${isSpeakWithFill ? 'black' : 'green'}_right_arr.png`}
+                width={16}
+                height={16}
+              />
             </Row>
           </Padding>
         </VTGestureDetector>

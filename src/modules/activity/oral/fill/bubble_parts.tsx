@@ -13,7 +13,9 @@ export function Bubble({ buttons, children }: { buttons: ReactNode; children: Re
   return (
     <Box color={Palette.background} radius={12} padding={BUBBLE_PADDING}>
       <div>
-        <Column cross="start" mainSize="min">{children}</Column>
+        <Column cross="start" mainSize="min">
+          {children}
+        </Column>
         <Box margin={{ top: 11.5 }} padding={{ top: 12 }} border={{ top: { color: Palette.divider, width: 0.5 } }}>
           <Row mainSize="min">{buttons}</Row>
         </Box>
@@ -31,7 +33,9 @@ export function IconLabel({ icon, label, enabled = true }: { icon: ReactNode; la
   return (
     <Row mainSize="min" gap={5}>
       {icon}
-      <Text softWrap={false} style={new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color })}>{label}</Text>
+      <Text softWrap={false} style={new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color })}>
+        {label}
+      </Text>
     </Row>
   );
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { swiftCurve } from '@/constants/movements';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
-import { Opacity, TransitionBuilder, type BuildContext, Center, IgnorePointer, Padding, Stack, view } from '@/toolkit';
+import { type BuildContext, Center, IgnorePointer, Opacity, Padding, Stack, TransitionBuilder, view } from '@/toolkit';
 import { RecordButton, RecordRipple } from '../record/record_button';
 import { SentenceRecordState } from '../record/sentence_record_state';
 

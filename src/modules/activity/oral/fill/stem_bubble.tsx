@@ -7,7 +7,20 @@ import { HornPlay, type HornPlayProps } from '@/infra/audio/horn_play_widget';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { AnimatedBox, AnimatedOpacity, Box, measureText, Positioned, RichText, Stack, State, Text, type TextSize, TextSpan, view } from '@/toolkit';
+import {
+  AnimatedBox,
+  AnimatedOpacity,
+  Box,
+  measureText,
+  Positioned,
+  RichText,
+  Stack,
+  State,
+  Text,
+  type TextSize,
+  TextSpan,
+  view,
+} from '@/toolkit';
 import { BUBBLE_PADDING, Bubble, BubbleButton, ButtonSeparator, IconLabel } from './bubble_parts';
 import { getStarByWidth, lineStyle } from './star_mask';
 
@@ -171,7 +184,9 @@ class BubbleAfterAnswerState extends State<AfterAnswerProps> {
       <HornPlay
         {...source}
         onTap={() => void TallyoUtil.onEventV3('click', { content, type: 'after_answer' })}
-        builder={(isPlaying) => <IconLabel icon={<FlareView.hornBlack isPlaying={isPlaying} width={16} height={16} />} label={label} />}
+        builder={(isPlaying) => (
+          <IconLabel icon={<FlareView.hornBlack isPlaying={isPlaying} width={16} height={16} />} label={label} />
+        )}
       />
     );
   }

@@ -26,7 +26,11 @@ class SpeakFillSubtitleBubbleState extends State<{ englishText: string; needHide
         this._showText = !shown;
       });
     const button = (
-      <BubbleButton icon={shown ? 'ic_oral_eye_open' : 'ic_oral_eye_close'} label={shown ? '隐藏字幕' : '显示字幕'} onTap={toggle} />
+      <BubbleButton
+        icon={shown ? 'ic_oral_eye_open' : 'ic_oral_eye_close'}
+        label={shown ? '隐藏字幕' : '显示字幕'}
+        onTap={toggle}
+      />
     );
     return (
       <Bubble buttons={button}>

@@ -20,7 +20,9 @@ export interface SentenceRecordProps {
 }
 
 /** A record control that takes its sentence and callbacks from its props, and its lesson from the player above it. */
-export abstract class SentenceRecordState<P extends SentenceRecordProps = SentenceRecordProps> extends OralEngineState<P> {
+export abstract class SentenceRecordState<
+  P extends SentenceRecordProps = SentenceRecordProps,
+> extends OralEngineState<P> {
   override initState(): void {
     super.initState();
     this._readProps();
@@ -37,6 +39,9 @@ export abstract class SentenceRecordState<P extends SentenceRecordProps = Senten
     const lesson = ActivityInherited.of(this.context);
     this.onRecordingCallBack = onRecordingCallBack;
     this.handleSource(originEn, hasChivoxSpecialWords ? specialWords : [], keyWords);
-    this.initOralCallback(onOralEngineResultReturn, { lessonID: lesson?.data.id, studyProgressId: lesson?.studyProgressId });
+    this.initOralCallback(onOralEngineResultReturn, {
+      lessonID: lesson?.data.id,
+      studyProgressId: lesson?.studyProgressId,
+    });
   }
 }
