@@ -62,6 +62,7 @@ class PhoneticSymbolState extends State<{ phoneticSymbols: readonly PhonemeTip[]
               <Column cross="stretch">
                 <SizedBox height={this._headerHeight} />
                 {tips.map((tip, index) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
                   <Box key={index} minHeight={index === tips.length - 1 ? lastHeight : 0}>
                     <PhoneticSymbolItemView
                       globalKey={this._itemKeys[index]}

@@ -77,6 +77,7 @@ export function WordCorrectCell({ tips, isSpeakWithFill, onSpeakerTap }: TipCell
       isSpeakWithFill={isSpeakWithFill}
     >
       {tips.slice(0, isSpeakWithFill ? 1 : MAX_WORD_ROWS).map((tip, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes, and a word may occur twice
         <Padding key={index} padding={{ top: 16 }}>
           {row(tip)}
         </Padding>
@@ -116,6 +117,7 @@ export function PhonemeCorrectCell({ tip, isSpeakWithFill, onSpeakerTap }: TipCe
       </Padding>
       {tip.phonetic && <RichText text={markedPhonetic(tip)} />}
       {tips.map((first, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
         <Fragment key={index}>{index % 2 === 0 && first.phoneme && pair(first, tips[index + 1])}</Fragment>
       ))}
     </TipCard>
