@@ -1,4 +1,6 @@
-/** Sample images, generated deterministically from their ids. */
+/** Pictures for the sample data. An id without a drawing of its own gets a face or a landscape, always the same one. */
+import { gradientDefinitions, type Picture, picture } from '../../artwork/svg';
+import { findDrawing } from './drawings';
 import { hashOf } from './hash';
 
 /** Returns a generator, seeded by `id`, of numbers from 0 up to `limit`. */
@@ -11,11 +13,14 @@ function numbersOf(id: string): (limit: number) => number {
 }
 
 export function drawPicture(id: string, width?: number, height?: number): string {
-  const isFace = id.startsWith('avatar');
-  const [w, h] = isFace ? [300, 300] : [750, 422];
+  const { width: w, height: h, svg } = findDrawing(id) ?? generate(id);
   const size = `width="${width || w}" height="${height || h}" viewBox="0 0 ${w} ${h}"`;
-  const drawing = isFace ? face(numbersOf(id)) : scene(numbersOf(id), id);
-  return `<svg xmlns="http://www.w3.org/2000/svg" ${size} preserveAspectRatio="xMidYMid slice">${drawing}</svg>`;
+  const attributes = `${size} preserveAspectRatio="xMidYMid slice" font-family="sans-serif"`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" ${attributes}>${gradientDefinitions(svg)}${svg}</svg>`;
+}
+
+function generate(id: string): Picture {
+  return id.startsWith('avatar') ? picture(300, 300, face(numbersOf(id))) : picture(750, 422, scene(numbersOf(id)));
 }
 
 function face(next: (limit: number) => number): string {
@@ -30,21 +35,15 @@ function face(next: (limit: number) => number): string {
     <path d="M128 170q22 ${14 + next(10)} 44 0" fill="none" stroke="#b5523b" stroke-width="6" stroke-linecap="round"/>`;
 }
 
-function scene(next: (limit: number) => number, id: string): string {
+function scene(next: (limit: number) => number): string {
   const hue = next(360);
   const hills = [0, 1, 2].map((at) => {
     const [peak, dip] = [200 + at * 45 + next(40), 240 + at * 45 + next(40)];
     const colour = `hsl(${(hue + 110) % 360} ${42 - at * 4}% ${68 - at * 13}%)`;
     return `<path d="M0 ${dip}Q187 ${peak} 375 ${dip}T750 ${peak}V422H0z" fill="${colour}"/>`;
   });
-  const title = id
-    .replace(/-[\d.]+s$/, '')
-    .replace(/[-_]+/g, ' ')
-    .replace(/[<&]/g, '');
   return `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="hsl(${hue} 80% 78%)"/>
     <stop offset="1" stop-color="hsl(${(hue + 40) % 360} 90% 92%)"/></linearGradient></defs>
     <rect width="750" height="422" fill="url(#sky)"/>
-    <circle cx="${120 + next(500)}" cy="${80 + next(60)}" r="${34 + next(20)}" fill="#fff" opacity=".85"/>${hills.join('')}
-    <text x="375" y="385" fill="#fff" font-family="sans-serif" font-size="34" font-weight="600"
-      text-anchor="middle">${title}</text>`;
+    <circle cx="${120 + next(500)}" cy="${80 + next(60)}" r="${34 + next(20)}" fill="#fff" opacity=".85"/>${hills.join('')}`;
 }

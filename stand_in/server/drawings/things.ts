@@ -17,7 +17,11 @@ export const jacket = (fill = '#3d8bf2') =>
 
 export const dress = (fill = '#f2545b') =>
   [
-    soft('M72 16h10c4 24 32 24 36 0h10c0 20 4 28 6 38l-12 32 48 90c-40 16-100 16-140 0l48-90-12-32c2-10 6-18 6-38z', fill, 4),
+    soft(
+      'M72 16h10c4 24 32 24 36 0h10c0 20 4 28 6 38l-12 32 48 90c-40 16-100 16-140 0l48-90-12-32c2-10 6-18 6-38z',
+      fill,
+      4,
+    ),
     faded(0.12, line('M86 100l-18 80M100 100v84M114 100l18 80', '#000', 3)),
     rect(74, 78, 52, 11, '#fff', 3),
     circle(100, 83.5, 7, '#ffd66b'),
@@ -91,7 +95,11 @@ export const bouquet = (dark = '#e5394a', light = '#ff6b73') =>
     line('M100 130L70 50M100 130V36M100 130l30-80', '#2f9457', 5),
     soft('M46 92l54 14 54-14-42 64 10 32H78l10-32z', '#f3d9b1'),
     shade('M46 92l54 14 12 50H88z'),
-    blossom(100, 34, dark), blossom(60, 54, light), blossom(140, 54, light), blossom(80, 84, dark), blossom(122, 84, dark),
+    blossom(100, 34, dark),
+    blossom(60, 54, light),
+    blossom(140, 54, light),
+    blossom(80, 84, dark),
+    blossom(122, 84, dark),
     soft('M100 156l-24-12v22zM100 156l24-12v22z', dark),
     circle(100, 156, 6, light),
   ].join('');
@@ -113,7 +121,14 @@ export const cake = [
   line('M34 136c24 16 108 16 132 0', '#fff4e2', 6),
   path('M32 94h136v18c-4 14-18 14-22 4-4 18-22 18-26 4-6 16-24 16-30 0-6 16-22 12-26-2-8 14-28 10-32-6z', '#ff8fa8'),
   ellipse(100, 94, 68, 17, '#ffb3c4'),
-  ...[[70, 92], [100, 99], [130, 92]].map(([x, y]) => rect(x - 4, y - 40, 8, 40, '#5aa9f7', 3) + path(`M${x} ${y - 64}c12 14 6 22 0 22s-12-8 0-22z`, '#ffae25')),
+  ...[
+    [70, 92],
+    [100, 99],
+    [130, 92],
+  ].map(
+    ([x, y]) =>
+      rect(x - 4, y - 40, 8, 40, '#5aa9f7', 3) + path(`M${x} ${y - 64}c12 14 6 22 0 22s-12-8 0-22z`, '#ffae25'),
+  ),
 ].join('');
 
 const watch = [
