@@ -2,12 +2,13 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { FadeRoute, HeroPhotoViewWrapper } from '@/infra/widget/hero_photo_view';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage, type VTImageProps } from '@/infra/widget/vt_image';
 import { VTImageClipMode } from '@/infra/widget/vt_image_clip_mode';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ImageInfo } from '@/packages/vt_image';
-import { AnimatedBox, Box, type Color, cubic, Hero, Row, State, Text, view } from '@/toolkit';
+import { AnimatedBox, Box, type Color, cubic, Hero, MediaInfo, Row, State, Text, view } from '@/toolkit';
 import { BubblePictureHeightLRUCache } from './picture_height_cache';
 
 export interface ImageErrorWidgetProps {
@@ -80,7 +81,13 @@ abstract class ZoomablePictureState<P extends { url: string }> extends State<P> 
     );
   }
 
-  private _openPhotoView(_image: ImageInfo): void {}
+  private _openPhotoView({ provider, width }: ImageInfo): void {
+    const fullWidth = MediaInfo.read(this.context).size.width / width;
+    const limits = { minScale: Math.min(fullWidth, 1), maxScale: Math.max(fullWidth, 3) };
+    void this.context.navigator?.push(
+      new FadeRoute(<HeroPhotoViewWrapper imageProvider={provider} tag={this} {...limits} />),
+    );
+  }
 }
 
 function clamp(value: number, min: number, max: number): number {

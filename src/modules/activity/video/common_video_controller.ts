@@ -1,0 +1,248 @@
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { MirelUtil } from '@/infra/util/mirel_util';
+import { VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
+import { debugPrint, lifecycle, unwatched } from '@/platform';
+import { Owner, ValueNotifier } from '@/toolkit';
+import {
+  clearVideoPausePosition,
+  getVideoPausePositionInMilliSecond,
+  saveVideoPausePosition,
+} from '../data/video_stores';
+import {
+  type CommonVideoChanges,
+  CommonVideoValue,
+  type VideoMode,
+  VideoQuestionsMode,
+  type VideoSpeed,
+  VideoSubtitleMode,
+  type VideoSubtitleType,
+} from './common_video_value';
+
+const PROGRESS_INTERVAL_MS = 50;
+/** A resumed video starts this much before its pause point. */
+const RESUME_REWIND_MS = 3000;
+const MIN_SAVED_DURATION_MS = 3;
+
+/**
+ * Drives one lesson video. Its views read the value and call this controller, never the host player. Operations that the
+ * current mode forbids do nothing. `playerController` is initialised and disposed by the video view that shows it.
+ */
+export class CommonVideoController extends ValueNotifier<CommonVideoValue> implements VideoStatusListener {
+  readonly playerController: VideoPlayerController;
+
+  private readonly _owner = new Owner();
+  /** The play state from before the open question. */
+  private _cache?: { isPlaying: boolean };
+  private _afterQuestion?: () => void;
+  private _resumeOnForeground = false;
+  private _isResumeNoticeDue = false;
+  /** From the end of the video until it plays again. */
+  private _hasEnded = false;
+  private _isDisposed = false;
+
+  constructor(
+    readonly vid: string,
+    videoValue = new CommonVideoValue(),
+  ) {
+    super(videoValue);
+    this.playerController = VideoPlayerController.videoId(vid);
+  }
+
+  get currentMode(): VideoMode {
+    return this.value.mode;
+  }
+
+  initialize(): void {
+    const player = this.playerController;
+    player.setProgressUpdateInterval(PROGRESS_INTERVAL_MS);
+    this._owner.own(player.listen(() => this._onVideoListener()));
+    this._owner.own(player.addStatusListener(this));
+    this._owner.own(mediaNotifier.onOtherPlay(this, () => this.value.isPlaying && this.pause()));
+    this._owner.own(
+      lifecycle.listen((state) => {
+        if (state !== 'resumed' || !this._resumeOnForeground) return;
+        this._resumeOnForeground = false;
+        this.play();
+      }),
+    );
+  }
+
+  override dispose(): void {
+    this._isDisposed = true;
+    this._owner.releaseAll(debugPrint);
+    super.dispose();
+  }
+
+  /** Returns a function that removes the listener. */
+  addStatusListener(listener: VideoStatusListener): () => void {
+    return this.playerController.addStatusListener(listener);
+  }
+
+  onPlayingCallBack(): void {
+    this._hasEnded = false;
+  }
+
+  /** A finished video has no pause point; with one, a replay would show only its last seconds. */
+  onCompleted(): void {
+    this._hasEnded = true;
+    void unwatched(clearVideoPausePosition());
+    this._publish({ isPauseTap: false });
+  }
+
+  play(): void {
+    if (!this.currentMode.supportPlay) return;
+    log('video touch play');
+    this._publish({ isPlaying: true });
+    void unwatched(this.playerController.play());
+    mediaNotifier.announce(MediaStatus.Play, this);
+  }
+
+  pause(): void {
+    if (!this.currentMode.supportPlay) return;
+    log('video touch pause');
+    this._publish({ isPlaying: false });
+    void unwatched(this.playerController.pause());
+    this.saveVideoPosition();
+  }
+
+  seekTo(position: number): void {
+    if (!this.currentMode.supportPlay) return;
+    this._publish({ position });
+    void unwatched(this.playerController.seekTo(position));
+  }
+
+  saveVideoPosition(): void {
+    const { duration, position } = this.value;
+    if (duration > MIN_SAVED_DURATION_MS && !this._hasEnded) void unwatched(saveVideoPausePosition(this.vid, position));
+  }
+
+  /** Plays from shortly before the saved pause point, or from the start when there is none. */
+  async reductionPosition(): Promise<void> {
+    const pausePoint = await getVideoPausePositionInMilliSecond(this.vid).catch(() => 0);
+    if (this._isDisposed) return;
+    const start = Math.max(0, pausePoint - RESUME_REWIND_MS);
+    debugPrint(`lastPausePosition: ${start}`);
+    if (start > 0) {
+      debugPrint(`seek to : ${start}`);
+      this.seekTo(start);
+      this._isResumeNoticeDue = true;
+      this._publish({ isReduction: true });
+    }
+    this.play();
+  }
+
+  /** True once per resume. The layer that shows the notice is mounted only after the resume has been published. */
+  takeResumeNotice(): boolean {
+    const isDue = this._isResumeNoticeDue;
+    this._isResumeNoticeDue = false;
+    return isDue;
+  }
+
+  videoToggle(): void {
+    log('video touch toggle');
+    if (!this.currentMode.supportPlay) return;
+    const wasPlaying = this.value.isPlaying;
+    if (wasPlaying) this.pause();
+    else this.play();
+    this._publish({ isPauseTap: wasPlaying });
+  }
+
+  setSpeed(speed: VideoSpeed): void {
+    this._publish({ speed });
+    if (this.currentMode.supportPlay) void unwatched(this.playerController.setSpeed(speed));
+  }
+
+  setSubtitle(videoSubtitle: VideoSubtitleType): void {
+    this._publish({ videoSubtitle });
+  }
+
+  /** The bar's visibility follows `isPauseTap` alone, so this only notifies the listeners. */
+  setBarHidden(_hidden: boolean): void {
+    if (this.currentMode.supportBar) this._publish({});
+  }
+
+  /** One step of a swipe, as a share of the duration. The host seeks only in `progressDone`. */
+  increaseProgress(delta: number): void {
+    if (!this.currentMode.supportSwipe) return;
+    const { duration, isPlaying } = this.value;
+    const progress = Math.min(1, Math.max(0, this.value.progress + delta));
+    if (isPlaying) void unwatched(this.playerController.pause());
+    this._publish({ progress, position: Math.trunc(duration * progress), isSwiping: true });
+  }
+
+  async progressDone(): Promise<void> {
+    if (!this.currentMode.supportSwipe) return;
+    const { position: target, progress, isPlaying } = this.value;
+    if (isPlaying) void unwatched(this.playerController.play());
+    try {
+      const success = await this.playerController.seekTo(target);
+      if (progress === 1) void unwatched(this.playerController.pause());
+      log(`video progress ${progress} done, position ${this.value.position}`);
+      debugPrint(`seek done target: ${target}, progress: ${progress}, success: ${success}`);
+    } finally {
+      this._publish({ isSwiping: false });
+    }
+  }
+
+  subtitleMode(): void {
+    this._updateMode(VideoSubtitleMode);
+  }
+
+  questionMode(): void {
+    this._updateMode(VideoQuestionsMode);
+  }
+
+  cacheCurrentValue(): void {
+    this._cache = { isPlaying: this.value.isPlaying };
+  }
+
+  /** Returns to the play state that `cacheCurrentValue` saved, unless the video has ended meanwhile. */
+  restoreCacheValue(): void {
+    const { _cache: cache, _afterQuestion: afterQuestion } = this;
+    this._cache = undefined;
+    this._afterQuestion = undefined;
+    if (cache && !this._hasEnded) {
+      if (cache.isPlaying && !this.value.isPlaying) this.play();
+      else if (!cache.isPlaying && this.value.isPlaying) this.pause();
+      if (lifecycle.state === 'paused') {
+        this._resumeOnForeground = true;
+        this.pause();
+      }
+    }
+    afterQuestion?.();
+  }
+
+  /** Runs `callback` now or, while a question is open, once that has been dismissed. */
+  whenNoQuestion(callback: () => void): void {
+    if (this.currentMode === VideoQuestionsMode) this._afterQuestion = callback;
+    else callback();
+  }
+
+  private _updateMode(mode: VideoMode): void {
+    if (!mode.supportPlay && this.value.isPlaying) this.pause();
+    this._publish({ mode, isSwiping: this.value.isSwiping && mode.supportSwipe });
+  }
+
+  private _onVideoListener(): void {
+    const host = this.playerController.value;
+    // A failure resets the host's duration and position. Following that jump would pose the current line's question,
+    // lose the pause point and leave the seek bar without a duration after the retry.
+    const duration = host.duration ?? this.value.duration;
+    const position = host.duration === undefined && host.position === 0 ? this.value.position : host.position;
+    this._publish({
+      duration,
+      position,
+      progress: duration > 0 ? position / duration : 0,
+      didLoad: this.value.didLoad || host.isPlaying,
+      isPlaying: host.isPlaying,
+    });
+  }
+
+  private _publish(changes: CommonVideoChanges): void {
+    this.value = this.value.copyWith(changes);
+  }
+}
+
+function log(message: string): void {
+  MirelUtil.info('video', message);
+}

@@ -1,0 +1,38 @@
+/** Queries on the messages that a lesson video shows. */
+import { TextFont } from '@/constants/fonts';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { type Activity, SubtitleMode, type UserLessonDetail, type VideoSubtitle } from '@/protocol/common';
+import { TextSpan, TextSpanBase } from '@/toolkit';
+import { isReadAfter, isVideoTextAnySelection, isVideoTextSingleSelection } from '../extension/activity_type';
+import { VideoSubtitleType } from './common_video_value';
+
+/** Whether the line has no key point worth a card. */
+export function keySubtitleIsEmpty({ extend }: VideoSubtitle): boolean {
+  return !extend.keyPoint.englishText && !extend.keyPoint.chineseText;
+}
+
+export function subtitleIsEmpty({ english, chinese }: VideoSubtitle): boolean {
+  return !english && !chinese;
+}
+
+/** Whether the activity can be posed inside a video. */
+export function identifyVideoActivity(activity: Activity): boolean {
+  return isReadAfter(activity) || isVideoTextSingleSelection(activity) || isVideoTextAnySelection(activity);
+}
+
+/** The subtitles that a lesson's videos start with. */
+export function videoSubtitleType({ subtitleMode }: UserLessonDetail): VideoSubtitleType {
+  if (subtitleMode === SubtitleMode.SUBTITLE_MODE_ENGLISH) return VideoSubtitleType.english;
+  return subtitleMode === SubtitleMode.SUBTITLE_MODE_NON ? VideoSubtitleType.none : VideoSubtitleType.all;
+}
+
+/** Restyles a scored sentence for the in-video read-after, keeping each word's colour. */
+export function toVideoSpan(span: TextSpanBase): TextSpan {
+  const children = (span.children ?? [])
+    .filter((child): child is TextSpanBase => child instanceof TextSpanBase)
+    .map(({ text, style }) => {
+      const restyled = new VTTextStyle({ fontSize: 20, font: TextFont.AvenirNextMedium, color: style?.color });
+      return new TextSpan({ text, style: restyled });
+    });
+  return new TextSpan({ children });
+}

@@ -1,0 +1,143 @@
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { RecognizerWordText } from '@/infra/rich_text/recognizer_word_text';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { unwatched } from '@/platform';
+import type { VideoSubtitle } from '@/protocol/common';
+import {
+  AnimatedSwitcher,
+  type BuildContext,
+  Column,
+  GlobalKey,
+  IgnorePointer,
+  MediaInfo,
+  Padding,
+  Positioned,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
+import type { CommonVideoController } from '../common_video_controller';
+import { keySubtitleIsEmpty, subtitleIsEmpty } from '../common_video_util';
+import { VideoSubtitleType } from '../common_video_value';
+import { KnowledgePointAnim } from './knowledge_point';
+import { showVideoLookUpWordIntro } from './look_up_word_intro';
+
+interface Props {
+  controller: CommonVideoController;
+  subtitle: VideoSubtitle | undefined;
+  /** Set when `subtitle` has just come up as the line for the lookup hint. */
+  introWord: string | undefined;
+}
+
+const RESUME_NOTICE_MS = 1500;
+const LINE_FADE_MS = 30;
+/** The hint is not worth showing on a line that has less than this left. */
+const INTRO_MIN_REMAINING_MS = 100;
+
+const onVideo = { color: Palette.white, shadows: [{ color: 0x4d000000, y: 1, blur: 1 }] };
+const englishStyle = new VTTextStyle({ ...onVideo, fontSize: 22, font: TextFont.AvenirNextDemiBold });
+const chineseStyle = new VTTextStyle({ ...onVideo, fontSize: 16, font: TextFont.PingFangSCRegular });
+const tappedStyle = englishStyle.copyWith({ backgroundColor: Palette.green });
+
+/** What the learner reads over the video while no question is open. */
+class VideoSubtitleLayerState extends State<Props> {
+  private _isShowLastPosition = false;
+  private _isIntroTried = false;
+  /** Keeps its marker for as long as it shows: the hint opens asynchronously, after `introWord` has been cleared. */
+  private _introLine?: VideoSubtitle;
+  private readonly _videoIntroKey = new GlobalKey();
+
+  override initState() {
+    this._takeResumeNotice();
+    this.own(
+      this.widget.controller.listen(() => {
+        if (this._takeResumeNotice()) this.setState();
+        this._tryIntro();
+      }),
+    );
+  }
+
+  build(context: BuildContext) {
+    const { subtitle, introWord } = this.widget;
+    if (introWord) this._introLine = subtitle;
+    return (
+      <Stack fit="expand">
+        <Band bottom={MediaInfo.of(context).size.height * 0.2}>{this._subtitleOrKnowledgePoint()}</Band>
+        {this._isShowLastPosition && (
+          <Band bottom={UIUtil.getNotchBottomPadding(context) + 97}>
+            <PlainLine text="已为你跳转至上次播放进度" />
+          </Band>
+        )}
+      </Stack>
+    );
+  }
+
+  private _subtitleOrKnowledgePoint(): ReactNode {
+    const { subtitle, controller } = this.widget;
+    const type = controller.value.videoSubtitle;
+    if (type === VideoSubtitleType.none) return <PlainLine text="- 字幕已隐藏 -" />;
+    const showsChinese = type === VideoSubtitleType.all;
+    if (subtitle && !keySubtitleIsEmpty(subtitle)) {
+      return <KnowledgePointAnim keyPoint={subtitle.extend.keyPoint} showsChinese={showsChinese} />;
+    }
+    return (
+      <AnimatedSwitcher duration={LINE_FADE_MS} alignment="bottomCenter">
+        {subtitle && !subtitleIsEmpty(subtitle) && (
+          <Column key={subtitle.english} mainSize="min" gap={4}>
+            <RecognizerWordText
+              data={subtitle.english}
+              originalSentence={subtitle.english}
+              introPosKey={subtitle === this._introLine ? this._videoIntroKey : undefined}
+              textAlign="center"
+              position="subtitle"
+              style={englishStyle}
+              tapTextStyle={tappedStyle}
+            />
+            {showsChinese && <PlainLine text={subtitle.chinese} />}
+          </Column>
+        )}
+      </AnimatedSwitcher>
+    );
+  }
+
+  private _takeResumeNotice(): boolean {
+    if (!this.widget.controller.takeResumeNotice()) return false;
+    this._isShowLastPosition = true;
+    this.after(RESUME_NOTICE_MS, () => this.setState(() => (this._isShowLastPosition = false)));
+    return true;
+  }
+
+  private _tryIntro(): void {
+    const { controller, subtitle, introWord } = this.widget;
+    if (this._isIntroTried || !introWord || !subtitle || !this.context.route?.isCurrent) return;
+    // With subtitles switched off there is no word to point at, and the hint's one showing would be wasted.
+    if (!this._videoIntroKey.box || controller.value.position > subtitle.end - INTRO_MIN_REMAINING_MS) return;
+    this._isIntroTried = true;
+    void unwatched(showVideoLookUpWordIntro(this.context, introWord, this._videoIntroKey));
+  }
+}
+
+export const VideoSubtitleLayer = view(VideoSubtitleLayerState);
+
+function Band({ bottom, children }: { bottom: number; children: ReactNode }) {
+  return (
+    <Positioned left={0} right={0} bottom={bottom}>
+      <Padding padding={{ horizontal: 16 }}>{children}</Padding>
+    </Positioned>
+  );
+}
+
+/** Lets taps through to the video. */
+function PlainLine({ text }: { text: string }) {
+  return (
+    <IgnorePointer>
+      <Text style={chineseStyle} textAlign="center">
+        {text}
+      </Text>
+    </IgnorePointer>
+  );
+}
