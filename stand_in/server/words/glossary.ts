@@ -29,6 +29,7 @@ book /bʊk/ n. 书|v. 预订
 boots /buːts/ n. 靴子（boot 的复数）
 both /boʊθ/ pron. 两者都
 box /bɑːks/ n. 盒子，箱子
+but /bʌt/ conj. 但是
 buy /baɪ/ v. 买
 buying /ˈbaɪɪŋ/ v. 买（buy 的 -ing 形式）
 by /baɪ/ prep. 用，通过|prep. 在……旁边
