@@ -24,7 +24,7 @@ class VTScaffoldState extends State<VTScaffoldProps> {
       viewInsets: { ...media.viewInsets, bottom: media.viewInsets.bottom - keyboard },
     };
     return (
-      <Box color={backgroundColor} width={Infinity} height={Infinity} padding={{ bottom: keyboard }}>
+      <Box color={backgroundColor} padding={{ bottom: keyboard }}>
         <Column cross="stretch">
           {appBar}
           <Expanded>

@@ -62,7 +62,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     const height = this._getCurrentHeight();
     const scale = Math.min(1, (height - top - BAR) / (USER - BAR));
     return (
-      <Box width={Infinity} height={height} color={0xffffffff} clip>
+      <Box height={height} color={0xffffffff} clip>
         <Stack fit="expand">
           <Opacity opacity={scale}>
             <Box gradient={{ colors: [0xfff5cda2, 0xffffe8cf] }} />

@@ -25,9 +25,9 @@ class MineSettingItemState extends VTPressWidget(State<MineSettingItemProps>) {
         <Row>
           <Picture src={imgPath} width={20} height={20} />
           <Expanded>
-            <Row cross="stretch">
+            <Row>
               <Flexible>
-                <Box alignment="centerLeft" padding={{ left: 12 }}>
+                <Box padding={{ left: 12 }}>
                   <Text style={titleStyle} maxLines={1} overflow="ellipsis">
                     {title}
                   </Text>
