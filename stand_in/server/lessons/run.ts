@@ -1,5 +1,5 @@
 /** One pass of a learner through a lesson: where it stands and what was answered. */
-import { type Activity, type ExerciseAnswer, ExerciseTypeV2 } from '@/protocol/common';
+import { type Activity, type ExerciseAnswer, ExerciseScene, ExerciseTypeV2 } from '@/protocol/common';
 import { activitiesOf, questionsOf } from './builders';
 import type { Playable } from './catalog';
 
@@ -26,7 +26,7 @@ export class Run {
   /** Ids of the activities whose follow-up exercises were sent. */
   readonly followedUp = new Set<string>();
   seconds = 0;
-  /** Right final answers in a row. */
+  /** Right final answers in a row. As in the app, questions inside a video don't count. */
   streak = 0;
   /** Set once the lesson is completed. */
   completion?: { at: Date; longestStreak: number; mastery: MasteryChange[] };
@@ -60,7 +60,8 @@ export class Run {
     if (!question) return undefined;
     const result = { question, attempts: Math.max(1, answer.answerTime), ...judge(answer) };
     this.results.set(question.id, result);
-    if (isFinal) this.streak = result.isCorrect ? this.streak + 1 : 0;
+    const isInVideo = answer.exerciseScene === ExerciseScene.EXERCISE_SCENE_EXPLAIN;
+    if (isFinal && !isInVideo) this.streak = result.isCorrect ? this.streak + 1 : 0;
     return result;
   }
 
