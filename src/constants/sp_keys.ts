@@ -41,6 +41,8 @@ export const SpKeys = {
   skipOral: 'skipOral',
   /** JSON: the answer counters of unfinished lessons. */
   lessonData: 'lesson_data',
+  /** Prefix, followed by the user id: a list of progress reports that have not reached the server, in base 64. */
+  unsentProgress: 'unsent_progress_',
   /** Video id, "@", position in milliseconds. */
   videoPauseData: 'video_pause_data',
   videoBarHidden: 'video_bar_hiddenn',

@@ -1,16 +1,11 @@
 /** How activity pages, and every view inside them, reach the lesson player. */
 import type { StateClass } from '@/infra/base/state_class';
 import { LessonMonitor } from '@/infra/util/lesson_monitor';
-import {
-  ActivityType,
-  type ExerciseAnswer,
-  type RespOfSubmitUserAnswerV2,
-  type UserLessonDetail,
-} from '@/protocol/common';
+import type { ExerciseAnswer, RespOfSubmitUserAnswerV2, UserLessonDetail } from '@/protocol/common';
 import { type BuildContext, inherited } from '@/toolkit';
 import type { ModuleActivity } from './data/activity_data_wrapper';
 import type { ActivityModel } from './data/activity_model';
-import type { ActivityLogResult } from './monitor/activity_log';
+import { type ActivityLogResult, trackInfo } from './monitor/activity_log';
 
 export interface SubmitAnswerOptions {
   isCorrect: boolean;
@@ -67,12 +62,7 @@ export const ActivityInherited = {
   /** The ids of what the player shows now; empty outside a lesson. */
   getCurrentActivityTrackInfo(context?: BuildContext | null): Record<string, string> {
     const model = holder.read(context)?.model;
-    if (!model) return {};
-    const activity = model.currentActivity()?.activity;
-    return {
-      ...(activity && { act_id: activity.id, act_type: ActivityType[activity.type] }),
-      lesson_id: model.data.id.id,
-    };
+    return model ? trackInfo(model) : {};
   },
 };
 

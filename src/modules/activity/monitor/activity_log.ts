@@ -44,6 +44,15 @@ function currentOf(model: ActivityModel): Activity {
   return model.currentActivity()?.activity ?? new Activity();
 }
 
+/** The ids that an alarm carries. */
+export function trackInfo(model: ActivityModel): Record<string, string> {
+  const activity = model.currentActivity()?.activity;
+  return {
+    ...(activity && { act_id: activity.id, act_type: ActivityType[activity.type] }),
+    lesson_id: model.data.id.id,
+  };
+}
+
 /** The parameters that say which activity of which lesson is showing. */
 export function activityParams(model: ActivityModel) {
   const activity = currentOf(model);

@@ -1,0 +1,214 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
+import { showDialog } from '@/infra/widget/dialog';
+import { debugPrinter } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import { Activity, ActivityType, LessonModuleType, RespOfCompleteLesson } from '@/protocol/common';
+import { Center, GestureDetector, PageRoute, Text, useBuildContext } from '@/toolkit';
+import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import { ActivityInherited } from './activity_inherited';
+import { ActivityMain, type ActivityMainProps } from './activity_main';
+import { StudyType } from './data/resume_point';
+import { DialogVideoEndingManager } from './ending/video_ending';
+import { LessonIntro, tryShowLessonIntro } from './intro/lesson_intro';
+import { LessonIntroType } from './intro/lesson_intro_flags';
+import { type LessonAppOptions, showLesson, showLessonApp } from './testing';
+import { lessonOf, moduleOf } from './testing_lessons';
+
+holdTime();
+
+let player: ActivityInherited;
+
+/** A page that reads its activity's id and finishes when tapped. */
+function Page({ id }: { id: string }) {
+  const holder = ActivityInherited.of(useBuildContext())!;
+  if (holder.currentActivity === holder.model.currentActivity()) player = holder;
+  return (
+    <GestureDetector behavior="opaque" onTap={() => void holder.next()}>
+      <Center>
+        <Text>{`[${id}]`}</Text>
+      </Center>
+    </GestureDetector>
+  );
+}
+
+const pageOf = ({ id, type }: Activity) =>
+  type === ActivityType.ACTIVITY_TYPE_RECAP ? undefined : () => <Page id={id} />;
+
+const play = (modules: Parameters<typeof lessonOf>[0], run?: Partial<ActivityMainProps>, options?: LessonAppOptions) =>
+  showLesson({ data: lessonOf(modules), pageOf, ...run }, options);
+
+const tapClose = () => tap(document.querySelector('img[srcset*="back_close"]')!);
+const completed = () => RespOfCompleteLesson.from({ h5ReportSchema: '//report' });
+
+beforeEach(() => {
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  routerHooks.routes = { findTarget: (url) => <Text>{url}</Text> };
+});
+
+describe('playing', () => {
+  it('shows the ending sheet after a grammar module, and replaces itself with the report', async () => {
+    const grammar = moduleOf(['a'], { type: LessonModuleType.LESSON_MODULE_TYPE_GRAMMAR });
+    const app = await play(
+      [grammar, moduleOf(['b'], { title: '句型' })],
+      {},
+      { answers: { CompleteLesson: completed } },
+    );
+    await app.tapText('[a]');
+    await wait(1000);
+    expect(app.text()).toContain('进入句型（2）');
+    await app.navigator.maybePop();
+    await app.tapText('干得不错，继续进入句型吧~');
+    expect(app.routeNames()).toEqual(['home', 'slide', 'sheet']);
+
+    await wait(2000);
+    await wait(300);
+    await app.tapText('[b]');
+    await wait(300);
+    expect(app.routeNames()).toEqual(['home', 'qvschema3024://report']);
+    expect(app.finished()).toEqual(['a', 'b']);
+  });
+
+  it('advances once for two taps in one frame', async () => {
+    const app = await play([moduleOf(['a', 'b', 'c'])]);
+    const page = app.find('[a]')!;
+    new Finger().down(page).up();
+    new Finger().down(page).up();
+    await wait(200);
+    expect(app.text()).toContain('[b]');
+    expect(app.text()).not.toContain('[a]');
+    expect(app.finished()).toEqual(['a']);
+  });
+
+  it('passes over an unsupported activity once, with its report', async () => {
+    const recap = Activity.from({ id: 'recap', type: ActivityType.ACTIVITY_TYPE_RECAP });
+    const app = await play([moduleOf([recap, 'b', 'c'])]);
+    await wait(200);
+    expect(app.text()).toContain('[b]');
+    expect(app.finished()).toEqual(['recap']);
+    expect(app.events('ex_unsupport_act')).toMatchObject([{ act_id: 'recap' }]);
+  });
+
+  it('builds a new page when skipping oral practice leaves the rank unchanged', async () => {
+    const modules = [moduleOf(['oral1'], { lastCompletedActivityId: 'oral1' }), moduleOf(['oral2', 'c', 'd'])];
+    const app = await play(modules, { studyType: StudyType.continueStudy });
+    await player.onSkipOral();
+    await wait(200);
+    await app.tapText('[c]');
+    expect(app.finished()).toEqual(['c']);
+  });
+
+  it('lets a developer jump to an activity', async () => {
+    const host = fakeHost({}, { preferences: { debugLessonEnabled: true } });
+    const app = await play([moduleOf(['a', 'b', 'oral'])], {}, { host });
+    await app.tapText('list');
+    await wait(200);
+    await app.tapText('ID: 0 口语跟读:\nACTIVITY_TYPE_EXERCISE');
+    await wait(200);
+    expect(app.text()).toContain('[oral]');
+  });
+});
+
+describe('ending', () => {
+  it('offers to retry a failed completion', async () => {
+    const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: () => undefined } });
+    await app.tapText('[a]');
+    await wait(200);
+    expect(app.text()).toContain('数据更新失败，请重试');
+    app.server.answer({ CompleteLesson: completed });
+    await app.tapText('重试');
+    await wait(400);
+    await wait(400);
+    expect(app.routeNames()).toEqual(['home', 'qvschema3024://report']);
+  });
+
+  it('closes an empty lesson that cannot be completed', async () => {
+    const app = await play([], {}, { answers: { CompleteLesson: () => undefined } });
+    await wait(100);
+    expect(app.routeNames()).toEqual(['home']);
+    expect(app.text()).toContain('数据更新失败，请重试');
+  });
+
+  it('leaves after an incomplete module run, also from under the leave dialog', async () => {
+    const app = await play([moduleOf(['a']), moduleOf(['b'])], { studyType: StudyType.moduleStudy, moduleIndex: 1 });
+    await app.tapText('[b]');
+    expect(app.text()).toContain('学习完成！继续加油哦~');
+    await tapClose();
+    await wait(2000);
+    expect(app.routeNames()).toEqual(['home']);
+    expect(app.server.calls).not.toContain('CompleteLesson');
+  });
+});
+
+describe('leaving', () => {
+  it('refuses the back key and a locked close icon, and stays when asked to', async () => {
+    const app = await play([moduleOf(['a', 'b', 'c'])]);
+    await app.tapText('[a]');
+    await app.navigator.maybePop();
+    player.disableCloseStatus(500);
+    await tapClose();
+    expect(app.routeNames()).toEqual(['home', 'slide']);
+
+    await wait(500);
+    await tapClose();
+    await wait(200);
+    await app.navigator.maybePop();
+    expect(app.text()).toContain('当前已学习34%，预计还有1分钟完成本课。');
+    await app.tapText('继续学习');
+    expect(app.routeNames()).toEqual(['home', 'slide']);
+    expect(app.events('click')).toMatchObject([{ content: 'still_study', rank: 2 }]);
+  });
+
+  it.each([
+    ['qvschema3024://lesson_detail', ['home']],
+    ['qvschema3024://other', ['home', 'qvschema3024://other']],
+  ])('from above %s leaves %o, whatever has opened meanwhile', async (name, left) => {
+    const app = await showLessonApp();
+    const data = lessonOf([moduleOf(['a'])]);
+    void app.navigator.push(new PageRoute(() => null, { name }));
+    const page = <ActivityMain data={data} studyProgressId={7n} isNew enterFrom="test" pageOf={pageOf} />;
+    void app.navigator.push(new PageRoute(() => page));
+    await wait(500);
+    await tapClose();
+    await wait(200);
+    new Finger().down(app.find('下次再学')!).up();
+    void showDialog(app.context, () => null);
+    await wait(100);
+    expect(app.routeNames()).toEqual(left);
+    expect(app.server.requestsOf('ReportUserSpecialEvent')[0]?.terminateLessonEvent.activityId).toBe('a');
+  });
+});
+
+describe('the video ending dialog', () => {
+  it.each([
+    ['the countdown ends', undefined, ['next']],
+    ['replay is tapped', '重新播放', ['replay']],
+    ['its route is removed', null, []],
+  ])('runs at most one callback when %s', async (_name, button, expected) => {
+    const app = await showLessonApp();
+    const calls: string[] = [];
+    const callbacks = { next: () => calls.push('next'), replay: () => calls.push('replay') };
+    DialogVideoEndingManager.show({ context: app.context, ...callbacks });
+    await wait(2100);
+    expect(app.text()).toContain('开始学习(1)');
+    if (button) await app.tapText(button);
+    if (button === null) app.navigator.pop();
+    await wait(2000);
+    expect(calls).toEqual(expected);
+    expect(app.routeNames()).toEqual(['home']);
+  });
+});
+
+it('shows a lesson intro only the first time', async () => {
+  const app = await showLessonApp();
+  const start = vi.fn();
+  const intro = <LessonIntro avatar="" text="先看一段视频" />;
+  await tryShowLessonIntro(app.context, intro, LessonIntroType.dialogVideo, start);
+  await wait(0);
+  expect(start).not.toHaveBeenCalled();
+  await app.tapText('先看一段视频');
+  await tryShowLessonIntro(app.context, intro, LessonIntroType.dialogVideo, start);
+  await wait(0);
+  expect(start).toHaveBeenCalledTimes(2);
+  expect(app.text()).toBe('home');
+});

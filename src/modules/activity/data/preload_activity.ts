@@ -1,0 +1,34 @@
+import { type Activity, ActivityType, type VideoStruct } from '@/protocol/common';
+import { VideoPreload } from '../video/video_preload';
+
+const coverOf = (video: VideoStruct) => `${video.coverImage.url}~0x0.webp`;
+
+/** The video and the pictures that an activity shows. */
+export function mediaOf(activity: Activity): { vid?: string; images: string[] } {
+  const images: string[] = [];
+  switch (activity.type) {
+    case ActivityType.ACTIVITY_TYPE_SCENE_VIDEO:
+      return { vid: activity.sceneVideoActivity.video.vid, images };
+    case ActivityType.ACTIVITY_TYPE_PRESENT_VIDEO: {
+      const { video, bubbleGroups } = activity.presentVideoActivity.teachSegment;
+      images.push(coverOf(video));
+      VideoPreload.fetchGrammarImgUri(bubbleGroups, images);
+      return { vid: video.vid, images };
+    }
+    case ActivityType.ACTIVITY_TYPE_PRESENT_NOTES:
+      VideoPreload.fetchGrammarImgUri(activity.presentNotesActivity.noteEntries, images);
+      return { images };
+    case ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE: {
+      const video = activity.oralDialogueActivity.dialogueVideo;
+      return { vid: video.vid, images: [coverOf(video)] };
+    }
+    default:
+      return { images };
+  }
+}
+
+/** Starts loading an activity's media, so that they are there when it is shown. */
+export function preloadActivity(activity: Activity): void {
+  const { vid } = mediaOf(activity);
+  if (vid !== undefined) VideoPreload.load(vid);
+}

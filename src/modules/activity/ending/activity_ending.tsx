@@ -1,0 +1,69 @@
+/** The sheet that celebrates a finished module and names the next one. */
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { FlareView } from '@/infra/widget/animation/flare_view';
+import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { VTButton } from '@/infra/widget/vt_button';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import {
+  Box,
+  type BuildContext,
+  Column,
+  MediaInfo,
+  Padding,
+  Positioned,
+  Stack,
+  Text,
+  useBuildContext,
+} from '@/toolkit';
+import { Countdown, LESSON_BARRIER } from './countdown';
+
+interface ActivityEndingProps {
+  nextModuleName: string;
+  next(): void;
+}
+
+const praiseStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
+
+export const ActivityEndingManager = {
+  show({ context, ...props }: ActivityEndingProps & { context: BuildContext }): void {
+    void showKXModalBottomSheet(context, () => <ActivityEndingWidget {...props} />, {
+      barrierDismissibleFlag: false,
+      enableDrag: false,
+      customBarrierColor: LESSON_BARRIER,
+    });
+  },
+};
+
+function ActivityEndingWidget({ nextModuleName, next }: ActivityEndingProps) {
+  const { size, padding } = MediaInfo.of(useBuildContext());
+  return (
+    // Claims the taps beside the button, which would close the sheet.
+    <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+      <Stack>
+        <Box
+          width={Infinity}
+          color={Palette.white}
+          radius={{ topLeft: 16, topRight: 16 }}
+          padding={{ horizontal: 16, top: 53, bottom: 16 + padding.bottom }}
+        >
+          <Column mainSize="min">
+            <FlareView path="assets/flare/awardcup.flr" name="1.2awardcup" width={188} height={188} fit="cover" />
+            <Padding padding={{ top: 32, bottom: 56 }}>
+              <Text style={praiseStyle} textAlign="center">{`干得不错，继续进入${nextModuleName}吧~`}</Text>
+            </Padding>
+            <Countdown next={next}>
+              {(seconds, finish) => (
+                <VTButton.green text={`进入${nextModuleName}（${seconds}）`} onTap={() => finish(next)} />
+              )}
+            </Countdown>
+          </Column>
+        </Box>
+        <Positioned left={0} bottom={0}>
+          <FlareView.confetti width={size.width} height={size.height} />
+        </Positioned>
+      </Stack>
+    </VTGestureDetector>
+  );
+}

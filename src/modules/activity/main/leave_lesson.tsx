@@ -1,0 +1,42 @@
+/** The dialogs with which a lesson ends early, and the way out of the player. */
+import { showDialog } from '@/infra/widget/dialog';
+import { VTDialog } from '@/infra/widget/vt_dialog';
+import { BackScope, type BuildContext, type ModalRoute } from '@/toolkit';
+import type { ActivityModel } from '../data/activity_model';
+
+export const COMPLETION_FAILED = '数据更新失败，请重试';
+
+const LESSON_DETAIL_ROUTE = 'qvschema3024://lesson_detail';
+
+/** Resolves with true for the right button. Only the buttons close the dialog; it stays pending if code closes it. */
+function ask(context: BuildContext, texts: { title: string; negative: string; positive: string }): Promise<boolean> {
+  return new Promise((resolve) => {
+    const dialog = (
+      <BackScope onBack={() => false}>
+        <VTDialog {...texts} negativeCallBack={() => resolve(false)} positiveCallBack={() => resolve(true)} />
+      </BackScope>
+    );
+    void showDialog(context, () => dialog, { barrierDismissible: false });
+  });
+}
+
+export function askToStay(context: BuildContext, model: ActivityModel): Promise<boolean> {
+  const title = `一次学完效果更好哦！当前已学习${model.calActivityPercent()}%，预计还有${model.calRemainMinutes()}分钟完成本课。`;
+  return ask(context, { title, negative: '下次再学', positive: '继续学习' });
+}
+
+export function askToRetryCompletion(context: BuildContext): Promise<boolean> {
+  return ask(context, { title: COMPLETION_FAILED, negative: '退出', positive: '重试' });
+}
+
+/** Closes the dialogs and pages that lie on `route`. */
+export function closeRoutesAbove(route: ModalRoute | null): void {
+  if (route?.isActive) route.navigator!.popUntil((top) => top === route);
+}
+
+/** Closes the lesson detail if it lies right below the player. */
+export function closeLessonDetailBelow(player: ModalRoute | null): void {
+  const routes = player?.navigator?.routes ?? [];
+  const below = routes[routes.indexOf(player!) - 1];
+  if (below?.settings.name === LESSON_DETAIL_ROUTE) below.close();
+}

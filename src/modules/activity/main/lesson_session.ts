@@ -1,0 +1,221 @@
+import { askServer } from '@/infra/util/ask_server';
+import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { debugPrint } from '@/platform';
+import {
+  type Activity,
+  type ExerciseAnswer,
+  LessonModuleType,
+  ReqOfCompleteLesson,
+  ReqOfReportStudyProgress,
+  type RespOfCompleteLesson,
+  type RespOfSubmitUserAnswerV2,
+} from '@/protocol/common';
+import type { SubmitAnswerOptions } from '../activity_inherited';
+import type { ModuleActivity } from '../data/activity_data_wrapper';
+import type { ActivityModel } from '../data/activity_model';
+import { reportLessonStudyDuration, submitUserAnswer } from '../data/activity_requests';
+import { AnswerDataManager } from '../data/answer_data_manager';
+import { discardProgress, sendProgress } from '../data/progress_outbox';
+import { clearSuspendPresentVideo, clearVideoPausePosition } from '../data/video_stores';
+import { type ActivityLogResult, closeActivity, showActivity, trackInfo } from '../monitor/activity_log';
+import type { StudyStopwatch } from './study_stopwatch';
+
+/** The modules whose end is celebrated with a sheet. */
+const CELEBRATED_MODULES = new Set([
+  LessonModuleType.LESSON_MODULE_TYPE_VOCABULARY,
+  LessonModuleType.LESSON_MODULE_TYPE_GRAMMAR,
+  LessonModuleType.LESSON_MODULE_TYPE_SENTENCE,
+]);
+
+/** How a run ends. */
+export type SessionEnd =
+  | { kind: 'completed'; response: RespOfCompleteLesson }
+  /** A preview is never completed on the server. */
+  | { kind: 'previewed' }
+  /** A module run reached the end, but earlier modules are unfinished. */
+  | { kind: 'incomplete' }
+  /** The lesson could not be loaded, or an empty one could not be completed. */
+  | { kind: 'failed' }
+  /** The learner declined to retry a failed completion. */
+  | { kind: 'abandoned' };
+
+/** What a session needs of the page that shows it. */
+export interface SessionView {
+  /** The cursor or the sequence changed. */
+  onChange(): void;
+  preload(activity: Activity): void;
+  /** Resolves when the learner goes on to the next module. */
+  showModuleEnding(nextModuleName: string): Promise<void>;
+  /** Resolves with whether to retry a failed completion. */
+  askRetry(): Promise<boolean>;
+  /** Called at most once. */
+  onEnd(end: SessionEnd): void;
+}
+
+type Phase = 'loading' | 'playing' | 'moduleEnding' | 'completing' | 'closed';
+
+/**
+ * The flow of one run through a lesson: it moves the model's cursor, reports answers, progress and study time, and
+ * completes the lesson. It advances only while `playing` and only past the current entry, so a repeated or late call
+ * from an activity page cannot skip anything.
+ */
+export class LessonSession {
+  private _phase: Phase = 'loading';
+
+  constructor(
+    readonly model: ActivityModel,
+    private readonly _stopwatch: StudyStopwatch,
+    private readonly _view: SessionView,
+  ) {}
+
+  async start(): Promise<void> {
+    this._stopwatch.startTime();
+    try {
+      await this.model.initData();
+    } catch (error) {
+      debugPrint(error);
+      return this._end({ kind: 'failed' });
+    }
+    if (this._phase !== 'loading') return;
+    if (this.model.isEmpty()) return this._gotoResultPage();
+    this._showCurrent();
+  }
+
+  /** Stops the flow. Responses that are still pending no longer reach the view. */
+  close(): void {
+    this._phase = 'closed';
+  }
+
+  /** Whether `entry` is the one that the learner is working on. */
+  isPlaying(entry: ModuleActivity): boolean {
+    return this._phase === 'playing' && entry === this.model.currentActivity();
+  }
+
+  /** Moves past `entry`. `skip` omits its progress report. */
+  async next(entry: ModuleActivity, { skip = false } = {}): Promise<void> {
+    if (!this.isPlaying(entry)) return;
+    const { model, _stopwatch: stopwatch } = this;
+    clearVideoPausePosition().catch(debugPrint);
+    clearSuspendPresentVideo().catch(debugPrint);
+    if (!skip) this._reportProgress(entry);
+    model.recordAnswer();
+
+    const nextModuleName = this._celebratedNextModule();
+    if (nextModuleName !== undefined) {
+      this._phase = 'moduleEnding';
+      await this._view.showModuleEnding(nextModuleName);
+      if (this._phase !== 'moduleEnding') return;
+    }
+    stopwatch.submitTime();
+    stopwatch.startTime();
+
+    if (model.isLast()) return model.canShowResult() ? this._gotoResultPage() : this._end({ kind: 'incomplete' });
+    model.dataWrapper.next();
+    this._showCurrent();
+    const upcoming = model.dataWrapper.nextActivity();
+    if (upcoming) this._view.preload(upcoming.activity);
+  }
+
+  /** Moves past an entry that no page can play. */
+  passOver(entry: ModuleActivity): Promise<void> {
+    void TallyoUtil.onEventV3('ex_unsupport_act', { act_id: entry.activity.id });
+    return this.next(entry);
+  }
+
+  /** Drops the lesson's oral activities and moves past `entry` without reporting it. */
+  async skipOral(entry: ModuleActivity): Promise<void> {
+    if (!this.isPlaying(entry)) return;
+    this.model.onSkipOral();
+    await this.next(entry, { skip: true });
+  }
+
+  switchActivity(entry: ModuleActivity): void {
+    if (this._phase !== 'playing') return;
+    this.model.dataWrapper.switchActivity(entry);
+    this._view.onChange();
+  }
+
+  async submitAnswer(
+    answer: ExerciseAnswer,
+    options: SubmitAnswerOptions,
+  ): Promise<RespOfSubmitUserAnswerV2 | undefined> {
+    const { model } = this;
+    if (options.isFinal && !options.isVideoInsert) {
+      const run = model.continuousAnswer(options.isCorrect);
+      options.severalCorrectCallback?.(run);
+    }
+    const response = await submitUserAnswer(model.data.id, model.studyProgressId, answer, options);
+    const isOpen = this._phase === 'playing' || this._phase === 'moduleEnding';
+    if (isOpen && (await model.trySelfAdaption(response))) this._view.onChange();
+    options.submitCallback?.(response);
+    return response;
+  }
+
+  closeLogActivity(entry: ModuleActivity, result?: ActivityLogResult): void {
+    if (this.isPlaying(entry)) closeActivity(this.model, this._stopwatch.totalInSeconds(), result);
+  }
+
+  /** Reports a span of study time, in seconds since the epoch, for the current activity. */
+  reportStudyTime(start: number, end: number): void {
+    const { model } = this;
+    void reportLessonStudyDuration(model.data.id, model.studyProgressId, start, end, model.currentActivity()?.activity);
+  }
+
+  private _showCurrent(): void {
+    this._phase = 'playing';
+    this._view.onChange();
+    showActivity(this.model);
+    this._stopwatch.resetTotal();
+  }
+
+  private _reportProgress({ activity, moduleIndex, isNormal }: ModuleActivity): void {
+    if (!isNormal) return;
+    const { data, studyProgressId } = this.model;
+    try {
+      const { type, moduleId, activities } = data.modules[moduleIndex]!;
+      const report = ReqOfReportStudyProgress.from({
+        lessonId: data.id,
+        studyProgressId,
+        activityId: activity.id,
+        moduleType: type,
+        moduleId,
+        isModuleComplete: activity === activities.at(-1),
+      });
+      void sendProgress(report);
+    } catch (error) {
+      LessonMonitor.report('lesson_progress_error', { error: String(error), ...trackInfo(this.model) });
+    }
+  }
+
+  /** The next module's title, if the cursor is at the end of a module that gets the ending sheet. */
+  private _celebratedNextModule(): string | undefined {
+    const { data, dataWrapper } = this.model;
+    if (!dataWrapper.isNonFinalModuleEnd()) return undefined;
+    if (!CELEBRATED_MODULES.has(data.modules[dataWrapper.currentModuleIndex]!.type)) return undefined;
+    return data.modules[dataWrapper.nextModuleIndex()!]!.title;
+  }
+
+  private async _gotoResultPage(): Promise<void> {
+    const { data, studyProgressId, enterFrom, maxContinuousCorrectNum: continuousAcc } = this.model;
+    if (enterFrom === 'cms') return this._end({ kind: 'previewed' });
+    this._phase = 'completing';
+    // Awaited so that the last progress report, which is stored first, is sent before the completion.
+    await AnswerDataManager.getInstance().clear(data.id, studyProgressId);
+    const request = ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
+    while (this._phase === 'completing') {
+      const response = await askServer((api) => api.CompleteLesson(request));
+      if (response?.errNo === 0) {
+        void discardProgress(studyProgressId);
+        this._end({ kind: 'completed', response });
+      } else if (this.model.isEmpty()) this._end({ kind: 'failed' });
+      else if (this._phase === 'completing' && !(await this._view.askRetry())) this._end({ kind: 'abandoned' });
+    }
+  }
+
+  private _end(end: SessionEnd): void {
+    if (this._phase === 'closed') return;
+    this.close();
+    this._view.onEnd(end);
+  }
+}
