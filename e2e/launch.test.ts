@@ -85,14 +85,13 @@ test('a pushed route waits for the login, and opens nothing if the login is aban
   await see(page, '//sms_pass_login');
   await back(page);
   await page.getByText('//sms_pass_login', { exact: true }).waitFor({ state: 'detached' });
-  expect(await isThere(page, '//lesson_detail')).toBe(false);
+  expect(await page.locator('[data-route$=lesson_detail]').count()).toBe(0);
 
   await openRoute(page, '//lesson_detail?lesson_id=7');
   await see(page, '//sms_pass_login');
   await page.evaluate(() => standIn.logIn());
   await back(page);
-  await see(page, '//lesson_detail');
-  await page.getByText('lesson_id: 7').waitFor();
+  await page.locator('[data-route$=lesson_detail]').waitFor({ state: 'attached' });
 });
 
 test('a pushed home route pops the pages above and selects its tab', async () => {

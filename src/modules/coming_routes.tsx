@@ -87,7 +87,6 @@ const pages: Record<string, PageOf> = {
   '//member_purchase_record': coming(),
   '//grading_test': coming({ user_landing: flag, camp_url: address, log_enter_from: text, scene: text }),
   '//exam_continue': coming({ log_enter_from: text }),
-  '//lesson_detail': coming({ lesson_id: text, lesson_type: text, log_enter_from: text }),
   '//lesson_profile': coming({
     lesson_id: object((value) => value instanceof LessonID, null),
     log_enter_from: text,

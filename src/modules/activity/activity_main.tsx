@@ -152,6 +152,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     this.stopwatch.submitTime();
     showRetrieveDialog(model);
     const stays = await askToStay(this.context, model);
+    if (stays === undefined) return;
     if (stays) this.stopwatch.startTime();
     else await this._leave();
     clickRetrieveDialog(model, stays);

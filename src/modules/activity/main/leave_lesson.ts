@@ -1,0 +1,32 @@
+/** The dialogs with which a lesson ends early, and the way out of the player. */
+import { confirm } from '@/infra/widget/confirm';
+import type { BuildContext, ModalRoute } from '@/toolkit';
+import type { ActivityModel } from '../data/activity_model';
+
+export const COMPLETION_FAILED = '数据更新失败，请重试';
+
+const LESSON_DETAIL_ROUTE = 'qvschema3024://lesson_detail';
+
+export function askToStay(context: BuildContext, model: ActivityModel): Promise<boolean | undefined> {
+  const title = `一次学完效果更好哦！当前已学习${model.calActivityPercent()}%，预计还有${model.calRemainMinutes()}分钟完成本课。`;
+  return confirm(context, { title, negative: '下次再学', positive: '继续学习', refuseBack: true });
+}
+
+export async function askToRetryCompletion(context: BuildContext): Promise<boolean> {
+  return (
+    (await confirm(context, { title: COMPLETION_FAILED, negative: '退出', positive: '重试', refuseBack: true })) ===
+    true
+  );
+}
+
+/** Closes the dialogs and pages that lie on `route`. */
+export function closeRoutesAbove(route: ModalRoute | null): void {
+  if (route?.isActive) route.navigator!.popUntil((top) => top === route);
+}
+
+/** Closes the lesson detail if it lies right below the player. */
+export function closeLessonDetailBelow(player: ModalRoute | null): void {
+  const routes = player?.navigator?.routes ?? [];
+  const below = routes[routes.indexOf(player!) - 1];
+  if (below?.settings.name === LESSON_DETAIL_ROUTE) below.close();
+}

@@ -1,0 +1,165 @@
+import type { ReactNode } from 'react';
+import { SpKeys } from '@/constants/sp_keys';
+import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
+import { RouterUtil } from '@/infra/router/router_util';
+import { SpUtil } from '@/infra/util/sp_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { AnswerDataManager } from '@/modules/activity/data/answer_data_manager';
+import type { StudyType } from '@/modules/activity/data/resume_point';
+import { preloadLessonPlayer } from '@/modules/activity/open_player';
+import { debugPrint } from '@/platform';
+import { IMLessonType, type LessonID, LessonTagType, RespOfGetLessonDetail } from '@/protocol/common';
+import { PageRoute, view } from '@/toolkit';
+import { learnDetailNotifier } from '../lesson_entry';
+import { getLessonDetail } from '../lesson_requests';
+import { LessonList } from '../list/lesson_list';
+import { startLesson } from '../start_lesson';
+import { templateRuns } from './lesson_detail_model';
+import { assembleModel, type LessonDetailActions, lessonParams, recommendationOf } from './lesson_detail_normal_model';
+import { LessonDetailUI } from './lesson_detail_ui';
+import { showReviewGuidance, takeReviewGuidance } from './review/review_detail_guidance';
+import { ReviewLessonDetailUI } from './review/review_lesson_detail_ui';
+
+const REVIEW_NOTICE_MS = 1500;
+const LEARNED_DELAY_MS = 3000;
+
+export interface LessonDetailProps {
+  lessonId: LessonID;
+  /** For analytics; "push" also turns a review lesson that is under way into a trip home. */
+  enterFrom: string;
+}
+
+/**
+ * The page of one lesson before it is studied. It reloads whenever the learner returns to it from the player, and
+ * removes itself once the lesson has been completed.
+ */
+class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProps>) {
+  private _id!: LessonID;
+  private _enterFrom = '';
+  private _response = new RespOfGetLessonDetail();
+  /** The review view's banner text. */
+  private _message = '';
+  private _latestLoad = 0;
+  private _needReload = true;
+  private _needEnterLog = true;
+  private _isGoingStudy = false;
+
+  private readonly _actions: LessonDetailActions = {
+    study: (studyType, moduleIndex) => void this._study(studyType, moduleIndex).catch(debugPrint),
+    switchLesson: () => void this._switchLesson(),
+    openReport: () =>
+      void this._withoutReload(() => RouterUtil().navigator(this.context, this._response.studyReportSchema)),
+  };
+
+  override initState() {
+    super.initState();
+    this._id = this.widget.lessonId;
+    this._enterFrom = this.widget.enterFrom;
+    void this.loadData();
+    learnDetailNotifier.value = null;
+    this.own(learnDetailNotifier.listen(() => learnDetailNotifier.value && this.context.route?.close()));
+    // Both are ready by the time the learner taps the button.
+    AnswerDataManager.getInstance();
+    preloadLessonPlayer().catch(debugPrint);
+  }
+
+  override didPopNext(): void {
+    super.didPopNext();
+    if (this._needReload) void this.loadData();
+  }
+
+  override async request(): Promise<void> {
+    const load = ++this._latestLoad;
+    const isLatest = () => this.mounted && load === this._latestLoad;
+    const response = await getLessonDetail(this._id);
+    if (!isLatest() || this.serverErrorInterceptor(response)) return;
+    const { lesson, userNoticeToast } = response;
+    this._id = lesson.id;
+    this._response = response;
+    if (this._isPushedReviewUnderWay()) return void (await RouterUtil().navigator(this.context, '//main'));
+
+    const recommendation = templateRuns(recommendationOf(lesson)).join('');
+    this._message = lesson.reviewNoticeMsg || recommendation;
+    this.setNormalState();
+    this._enterLog();
+    if (userNoticeToast) ToastUtil.showShortToast(userNoticeToast);
+
+    const guidedPoint = await takeReviewGuidance(lesson);
+    if (guidedPoint) await this._withoutReload(() => showReviewGuidance(this.context, guidedPoint));
+    const noticeMs = lesson.reviewNoticeMsg ? REVIEW_NOTICE_MS : 0;
+    if (noticeMs) this.after(noticeMs, () => isLatest() && this.setState(() => (this._message = recommendation)));
+    // Not `after()`: the visit counts even if the page has closed by then.
+    setTimeout(() => saveLearned().catch(debugPrint), noticeMs + LEARNED_DELAY_MS);
+  }
+
+  buildDataWidget(): ReactNode {
+    const { _response: response, _actions: actions } = this;
+    if (response.lesson.tagType === LessonTagType.LESSON_TAG_TYPE_REVIEW) {
+      return <ReviewLessonDetailUI response={response} message={this._message} actions={actions} />;
+    }
+    return <LessonDetailUI model={assembleModel(this._enterFrom, response, actions)} />;
+  }
+
+  private _isPushedReviewUnderWay(): boolean {
+    const { type } = this.widget.lessonId;
+    const { lesson, uncompleteAiStudyProgressId } = this._response;
+    return (
+      this._enterFrom === 'push' &&
+      (type === IMLessonType.LESSON_TYPE_REVIEW || type === IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW) &&
+      (lesson.studyProgressId !== 0n || uncompleteAiStudyProgressId !== 0n)
+    );
+  }
+
+  private _enterLog(): void {
+    if (!this._needEnterLog) return;
+    this._needEnterLog = false;
+    const { lesson, studyReportSchema } = this._response;
+    const isExperience = lesson.id.type === IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW;
+    void TallyoUtil.onEventV3('enter_page', {
+      // The reports know the page under this misspelt name.
+      content: isExperience ? 'review_lesson_preview' : 'leeson_preview',
+      ...lessonParams(lesson, this._enterFrom),
+      is_report_show: studyReportSchema ? '1' : '0',
+    });
+  }
+
+  private async _study(studyType: StudyType, moduleIndex?: number): Promise<void> {
+    if (this._isGoingStudy) return;
+    this._isGoingStudy = true;
+    try {
+      await startLesson(this.context, this._response.lesson, { enterFrom: this._enterFrom, studyType, moduleIndex });
+    } finally {
+      this._isGoingStudy = false;
+    }
+  }
+
+  private async _switchLesson(): Promise<void> {
+    const { recommendLessons, uncompleteAiStudyProgressId, lesson } = this._response;
+    const list = (
+      <LessonList data={recommendLessons} isStudying={uncompleteAiStudyProgressId > 0n} currentId={lesson.id} />
+    );
+    const picked = await this._withoutReload(() => this.context.navigator?.push(new PageRoute<LessonID>(() => list)));
+    if (!picked) return;
+    this._id = picked;
+    this._enterFrom = 'change';
+    this._needEnterLog = true;
+    await this.loadData();
+  }
+
+  /** Opens something above the page whose closing changes nothing about the lesson. */
+  private async _withoutReload<T>(open: () => Promise<T> | undefined): Promise<T | undefined> {
+    this._needReload = false;
+    try {
+      return await open();
+    } finally {
+      this._needReload = true;
+    }
+  }
+}
+
+export const LessonDetail = view(LessonDetailState);
+
+async function saveLearned(): Promise<void> {
+  await (await SpUtil.getInstance()).putBool(SpKeys.learned, true);
+}

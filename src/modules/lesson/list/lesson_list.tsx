@@ -1,0 +1,55 @@
+import { Palette } from '@/constants/palette';
+import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
+import { confirm } from '@/infra/widget/confirm';
+import type { LessonID, LessonSummary } from '@/protocol/common';
+import { Column, ScrollView, view } from '@/toolkit';
+import { startNewLesson } from '../lesson_requests';
+import { LessonListItem } from './lesson_list_item';
+
+export interface LessonListProps {
+  data: readonly LessonSummary[];
+  /** A lesson is under way, whose progress a switch discards. */
+  isStudying: boolean;
+  currentId: LessonID;
+}
+
+const DISCARD_PROGRESS = { title: '更换课程后之前的学习进度将会消失', negative: '再想想', positive: '更换课程' };
+
+/** The lessons offered in place of the current one. Closes with the `LessonID` of the one that it has started. */
+class LessonListState extends VTDarkModeStatusBarState<LessonListProps> {
+  private _isSwitching = false;
+
+  build() {
+    const item = (lesson: LessonSummary, position: number) => (
+      <LessonListItem key={position} data={lesson} onTap={() => void this._switchLesson(lesson.id)} />
+    );
+    return (
+      <VTScaffold
+        backgroundColor={Palette.background}
+        appBar={<VTAppBar titleText="课程列表页" />}
+        body={
+          <ScrollView clamping padding={16}>
+            <Column mainSize="min" cross="stretch" gap={16}>
+              {this.widget.data.map(item)}
+            </Column>
+          </ScrollView>
+        }
+      />
+    );
+  }
+
+  private async _switchLesson(id: LessonID): Promise<void> {
+    if (this._isSwitching) return;
+    const { currentId, isStudying } = this.widget;
+    if (id.equals(currentId)) return this.context.route?.close();
+    this._isSwitching = true;
+    try {
+      if (isStudying && !(await confirm(this.context, DISCARD_PROGRESS))) return;
+      if ((await startNewLesson(id))?.errNo === 0) this.context.route?.close(id);
+    } finally {
+      this._isSwitching = false;
+    }
+  }
+}
+
+export const LessonList = view(LessonListState);

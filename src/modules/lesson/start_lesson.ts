@@ -1,0 +1,80 @@
+/** The ways into the lesson player: from a lesson's detail page, and straight from the learning map. */
+import { SpKeys } from '@/constants/sp_keys';
+import { isMobileNet } from '@/infra/util/net_util';
+import { SpUtil } from '@/infra/util/sp_util';
+import { confirm } from '@/infra/widget/confirm';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import type { LessonRun } from '@/modules/activity/data/activity_model';
+import { AnswerDataManager } from '@/modules/activity/data/answer_data_manager';
+import { StudyType } from '@/modules/activity/data/resume_point';
+import { openLessonPlayer, preloadLessonPlayer } from '@/modules/activity/open_player';
+import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { debugPrint } from '@/platform';
+import type { LessonID, UserLessonDetail } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+import { isNewLesson, navigatorToLessonDetail } from './lesson_entry';
+import { getLessonDetailWithCatch, startNewLesson } from './lesson_requests';
+
+type StudyOptions = Pick<LessonRun, 'enterFrom' | 'studyType' | 'moduleIndex'>;
+
+/**
+ * Opens the player, after asking once about mobile data. A lesson without a study progress gets one, which is written
+ * into `lesson`. Resolves when the player has been pushed or the start has been given up.
+ */
+export async function startLesson(
+  context: BuildContext,
+  lesson: UserLessonDetail,
+  options: StudyOptions,
+): Promise<void> {
+  if (!(await confirmMobileNet(context))) return;
+  if (lesson.studyProgressId <= 0n) {
+    const response = await ToastUtil.duringLoading(() => startNewLesson(lesson.id));
+    if (response?.errNo !== 0) {
+      if (response?.errTips) ToastUtil.showShortToast(response.errTips);
+      return;
+    }
+    lesson.studyProgressId = response.studyProgesssId;
+  }
+  // The back key works under the loading toast, and the page stays mounted while it slides out.
+  if (context.route?.isActive) await gotoStudy(context, lesson, options);
+}
+
+/**
+ * Continues a lesson in the player, or opens its detail page if it has not been started. Never rejects.
+ *
+ * @param checkHomeTab gives up if the learner has left the learn tab by the time the lesson has loaded
+ */
+export async function gotoContinueStudy(
+  context: BuildContext,
+  lessonId: LessonID,
+  enterFrom: string,
+  checkHomeTab: boolean,
+): Promise<void> {
+  try {
+    const [response] = await Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
+    const { navigator } = context;
+    if (!response || !navigator) return;
+    if (checkHomeTab && (navigator.canPop() || homeTabNotifier.value > 0)) return;
+    const { lesson } = response;
+    if (lesson.studyProgressId > 0n)
+      await gotoStudy(context, lesson, { enterFrom, studyType: StudyType.continueStudy });
+    else navigatorToLessonDetail(context, lessonId, enterFrom).catch(debugPrint);
+  } catch (error) {
+    debugPrint(error);
+  }
+}
+
+function gotoStudy(context: BuildContext, data: UserLessonDetail, options: StudyOptions): Promise<void> {
+  const { id, studyProgressId } = data;
+  if (options.moduleIndex !== undefined) void AnswerDataManager.getInstance().clear(id, studyProgressId);
+  return openLessonPlayer(context, { data, studyProgressId, isNew: isNewLesson(data), ...options });
+}
+
+/** Asks at most once per installation. Resolves with whether to go on. */
+async function confirmMobileNet(context: BuildContext): Promise<boolean> {
+  const sp = await SpUtil.getInstance();
+  if (!sp.getBool(SpKeys.mobileNetTip, true) || !(await isMobileNet())) return true;
+  sp.putBool(SpKeys.mobileNetTip, false).catch(debugPrint);
+  const title = '当前非 WiFi 环境，确认要用流量播放视频吗？';
+  return (await confirm(context, { title, negative: '暂不播放', positive: '确认播放' })) === true;
+}
