@@ -1,0 +1,381 @@
+import { SpKeys } from '@/constants/sp_keys';
+import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { SpUtil } from '@/infra/util/sp_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { logLessonType } from '@/modules/lesson/lesson_entry';
+import { Account } from '@/packages/account';
+import {
+  type Activity,
+  type AiTip,
+  type BilingualText,
+  ExerciseActivity,
+  ExerciseAnswer,
+  ExerciseScene,
+  type ExerciseV2,
+  IMLessonType,
+  type OptionAnswer,
+  type RespOfSubmitUserAnswerV2,
+} from '@/protocol/common';
+import { type BuildContext, MediaInfo, Padding, Positioned, ScrollController, ScrollView, Stack, State } from '@/toolkit';
+import { ActivityInherited } from '../../activity_inherited';
+import { activityType } from '../../monitor/activity_log';
+import type { AnswerWidget } from '../../widget/answer/answer_base';
+import type { MessageButtonProps } from '../../widget/chat_buttons';
+import { MESSAGE_INTERVAL_MS, MessageCorrectFlare, quickScrollToBottom } from '../../widget/message/chat_timing';
+import { MessageCellType, MessageModel } from '../../widget/message/message_model';
+import { AnswerExplainWidget, type RightAnswer } from '../../widget/others/answer_explain';
+import { showAnswerTip } from '../../widget/others/answer_tip_dialog';
+import { isReviewIntroDue, showReviewIntro } from '../review_intro';
+import { bottomAreaHeight, ExerciseBottomArea } from './exercise_bottom_area';
+import { ExerciseChat } from './exercise_chat';
+
+export interface ExerciseProps {
+  activity: Activity;
+}
+
+const DEFAULT_MAX_ANSWER_TIMES = 2;
+const OPENING_LINE = '精细设计的练习可以帮助你加深记忆';
+const HEADER_HEIGHT = 44;
+
+const FIRST_MESSAGE_MS = 300;
+const REVIEW_INTRO_DELAY_MS = 640;
+const EXPLANATION_DELAY_MS = 333;
+const AUTO_TIP_DELAY_MS = 1000;
+const DATA_ALARM_DELAY_MS = 1000;
+
+/** Where the learner stands with the exercise. Only `retryable` leads back to `open`. */
+type Outcome = 'open' | 'right' | 'retryable' | 'failed';
+
+/** Places a message on the learner's side. */
+export const SENT = { isReceived: false } as const;
+
+/**
+ * Plays an exercise as a chat: the opening lines, the stem and the answer view appear one by one; each answer is
+ * counted, submitted and met with praise, a tip or the explanation. A subclass supplies the answer view and the
+ * wording for its kind of exercise, and calls `handleAnswerClosure` once for each attempt.
+ */
+export abstract class ExerciseState<V extends AnswerWidget> extends State<ExerciseProps> {
+  /** Whether the answer is given with an ever-present "提交" button, rather than by a tap on an option. */
+  protected readonly isBottomCommitStyle: boolean = false;
+  /** Whether the teacher's avatar precedes the stem. */
+  protected readonly onceAvatarShowed: boolean = true;
+  protected readonly chat = new ExerciseChat();
+  protected optionView!: V;
+  /** The option indexes of the last answer. */
+  protected selectedIndexes: number[] = [];
+
+  private _player!: ActivityInherited;
+  private readonly _scrollController = this.own(new ScrollController());
+  /** When the last scheduled message appears. A burst of messages is scheduled at once, so the delays add up. */
+  private _messageDelay = FIRST_MESSAGE_MS - MESSAGE_INTERVAL_MS;
+  private _outcome: Outcome = 'open';
+  private _answerTimes = 0;
+  private _commitEnable = false;
+  /** The teacher is still reacting to an answer, and the chat can't be scrolled by hand. */
+  private _answering = false;
+  private _bottomVisible = false;
+  private _explainShown = false;
+  private _feedbackTip?: AiTip;
+  private _pageActive = true;
+
+  protected abstract createOptionView(activity: ExerciseActivity): V;
+  /** The stem, in display order. */
+  protected abstract stemMessages(): (MessageModel | false | undefined)[];
+  protected abstract getUseAnswer(): OptionAnswer;
+  /** The last answer as text for the close event. */
+  protected abstract getAnswerEventDescription(): string;
+  /** The learner's right answer as a message. */
+  protected abstract answerForExplain(): MessageModel;
+  /** The right answer as the explanation shows it. */
+  protected abstract rightAnswer(): RightAnswer;
+  /** Whether the content is too incomplete to be answered. */
+  protected abstract hasFaultyContent(): boolean;
+
+  /** The "提交" action. */
+  protected execCommitAnswer(): void {}
+
+  /** Called once the answer view is scheduled to appear in `delayMs`. */
+  protected playOptionMessage(_delayMs: number): void {}
+
+  protected get exerciseV2(): ExerciseV2 {
+    return this.widget.activity.exerciseActivity.exercise;
+  }
+
+  /** The verdict on the current attempt; `undefined` while it is open. */
+  protected get answerResult(): boolean | undefined {
+    return this._outcome === 'open' ? undefined : this._outcome === 'right';
+  }
+
+  private get _teacherAvatar(): string {
+    return this._player.data.teacherIcon.url;
+  }
+
+  private get _lessonType(): IMLessonType {
+    return this._player.data.id.type;
+  }
+
+  private get _isLastAnswer(): boolean {
+    return this._answerTimes >= this.widget.activity.exerciseActivity.maxAnswerTimes;
+  }
+
+  override initState() {
+    const { activity } = this.widget;
+    this._player = ActivityInherited.of(this.context)!;
+    if (!this.exerciseV2.has('exerciseId') || !this.exerciseV2.has('exerciseType') || this.hasFaultyContent()) {
+      this.after(DATA_ALARM_DELAY_MS, () => this._reportExceptionData());
+    }
+    // The answer view counts against the same field.
+    if (!activity.has('exerciseActivity')) activity.exerciseActivity = new ExerciseActivity();
+    if (activity.exerciseActivity.maxAnswerTimes < 1) activity.exerciseActivity.maxAnswerTimes = DEFAULT_MAX_ANSWER_TIMES;
+    this.optionView = this.createOptionView(activity.exerciseActivity);
+    void this._messagePlay();
+  }
+
+  /** Returns a message with whichever languages `text` has. */
+  protected translateText(text: BilingualText): MessageModel | undefined {
+    if (text.english && text.chinese) return { type: MessageCellType.translateText, translation: text };
+    const only = text.english || text.chinese;
+    return only ? MessageModel.text(only) : undefined;
+  }
+
+  protected setCommitEnable(enable: boolean): void {
+    this._commitEnable = enable;
+    this.layoutInterface();
+  }
+
+  protected layoutInterface(): void {
+    this.setState(() => quickScrollToBottom(this._scrollController));
+  }
+
+  private async _messagePlay(): Promise<void> {
+    const { aiTip } = this.exerciseV2;
+    const preferences = await SpUtil.getInstance();
+    if (!this.mounted) return;
+    const lines = [...this.widget.activity.exerciseActivity.intros];
+    if (!preferences.getBool(SpKeys.introExercise, false)) {
+      lines.unshift(OPENING_LINE);
+      void preferences.putBool(SpKeys.introExercise, true);
+    }
+    this._playInTurn(
+      lines.map((line) => MessageModel.text(line)),
+      this._avatarWithTip(aiTip),
+    );
+
+    if (await isReviewIntroDue(this._lessonType, aiTip)) {
+      await new Promise<void>((resolve) => this.after(this._messageDelay + REVIEW_INTRO_DELAY_MS, resolve));
+      this._messageDelay = 0;
+      await showReviewIntro(this.context, aiTip.tips);
+    }
+    if (!this.mounted) return;
+
+    const stem = this.stemMessages().filter((message) => !!message);
+    const options = { type: MessageCellType.answerOption, view: this.optionView.render() } as const;
+    this._playInTurn([...stem, options], this.onceAvatarShowed ? this._avatar() : undefined);
+    this.playOptionMessage(this._messageDelay);
+  }
+
+  /** Schedules the messages one interval apart; `avatar` appears with the first. */
+  private _playInTurn(messages: MessageModel[], avatar: MessageModel | undefined): void {
+    messages.forEach((message, index) => {
+      this._messageDelay += MESSAGE_INTERVAL_MS;
+      this.after(this._messageDelay, () => {
+        if (avatar && index === 0) this.chat.add(avatar);
+        this.chat.add(message);
+        this.layoutInterface();
+      });
+    });
+  }
+
+  private _avatar(): MessageModel {
+    return MessageModel.avatar(this._teacherAvatar, this._lessonType);
+  }
+
+  private _avatarWithTip(tip: AiTip | undefined): MessageModel {
+    return MessageModel.avatarText(this._teacherAvatar, this._lessonType, tip);
+  }
+
+  /** @param endingRemainMs how long the answer view's result animation still runs */
+  protected handleAnswerClosure(correct: boolean, indexes: number[], endingRemainMs = 0): void {
+    if (!this.mounted) return;
+    this.selectedIndexes = indexes;
+    this._answerTimes++;
+    this._commitEnable = false;
+    this._answering = true;
+    if (correct) {
+      this._outcome = 'right';
+      this._commitAnswer((streak) => this._praise(streak, endingRemainMs));
+    } else if (this._isLastAnswer) {
+      this._outcome = 'failed';
+      this._commitAnswer();
+      this._explain();
+    } else {
+      this._outcome = 'retryable';
+      this._commitAnswer();
+      this._offerRetry();
+    }
+  }
+
+  /** `onStreak` is called before the request is sent, so the chat never waits for the server. */
+  private _commitAnswer(onStreak?: (streak: number) => void): void {
+    const { activity } = this.widget;
+    const { exerciseId, exerciseType, isAdaptiveExercise } = this.exerciseV2;
+    const isFinal = this._outcome !== 'retryable';
+    const answer = ExerciseAnswer.from({
+      exerciseId,
+      activityId: activity.id,
+      exerciseType,
+      activityType: activity.type,
+      answerTime: this._answerTimes,
+      answerTimestampUnixSec: BigInt(Math.floor(Date.now() / 1000)),
+      optionAnswer: this.getUseAnswer(),
+      exerciseScene: ExerciseScene.EXERCISE_SCENE_ACTIVITY,
+    });
+    void this._player.submitAnswer(answer, {
+      isCorrect: this._outcome === 'right',
+      isFinal,
+      isAdaptiveExercise,
+      severalCorrectCallback: onStreak,
+      submitCallback: (response) => isFinal && this._onSubmitted(response),
+    });
+  }
+
+  private _onSubmitted(response: RespOfSubmitUserAnswerV2 | undefined): void {
+    if (response?.errNo !== 0) return;
+    this._feedbackTip = response.feedbackTip;
+    if (!this._explainShown) return;
+    this.chat.replaceLast(this._avatarWithTip(this._feedbackTip));
+    if (!this._answering) this.layoutInterface();
+  }
+
+  private _praise(count: number, startMs: number): void {
+    const praiseMs = startMs + MessageCorrectFlare.kInterval;
+    const learner = MessageModel.avatar(Account.instance.avatar, this._lessonType, SENT);
+    this.after(startMs, () => this._post(learner, this.answerForExplain()));
+    this.after(praiseMs, () => this._post(this._avatar(), MessageModel.severalCorrect({ count })));
+    this.after(praiseMs + EXPLANATION_DELAY_MS, () => this._explain());
+  }
+
+  private _explain(): void {
+    const { knowledgePoints, explanation } = this.exerciseV2;
+    const view = (
+      <AnswerExplainWidget
+        result={this.answerResult}
+        knowledgePoints={knowledgePoints}
+        answer={this.rightAnswer()}
+        explain={explanation}
+      />
+    );
+    this._explainShown = true;
+    this._post(this._avatarWithTip(this._feedbackTip), { type: MessageCellType.custom, view });
+    this.after(MESSAGE_INTERVAL_MS, () => this._endReaction(true));
+  }
+
+  private _offerRetry(): void {
+    const attempt = this._answerTimes;
+    const hasTips = this.exerciseV2.tips !== '';
+    // A quick learner may have answered again by then; the sheet's button would wipe that answer.
+    const unlessAnsweredAgain = (step: () => void) => () => attempt === this._answerTimes && step();
+    if (!hasTips && !this.isBottomCommitStyle) this.layoutInterface();
+    this.after(MESSAGE_INTERVAL_MS, unlessAnsweredAgain(() => this._endReaction(!hasTips)));
+    if (hasTips) this.after(AUTO_TIP_DELAY_MS, unlessAnsweredAgain(() => this._showTip(true)));
+  }
+
+  private _post(avatar: MessageModel, message: MessageModel): void {
+    this.chat.add(avatar, { animate: false });
+    this.chat.add(message);
+    this.layoutInterface();
+  }
+
+  private _endReaction(showBottom: boolean): void {
+    this._bottomVisible = showBottom;
+    this._answering = false;
+    this.layoutInterface();
+  }
+
+  private _showTip(auto: boolean): void {
+    // The page stays mounted while the lesson's route slides out.
+    if (!this.context.route?.isActive) return;
+    showAnswerTip(this.context, {
+      avatar: this._teacherAvatar,
+      tip: this.exerciseV2.tips,
+      knowledgePoints: this.exerciseV2.knowledgePoints,
+      auto,
+      lessonType: this._lessonType,
+      callback: () => auto && this.execRetryAnswer(),
+    });
+  }
+
+  protected execRetryAnswer(): void {
+    this._outcome = 'open';
+    this._bottomVisible = false;
+    this.optionView.reset();
+    this.chat.replayVoices();
+    this.setCommitEnable(false);
+  }
+
+  private _execNextExercise(): void {
+    if (!this._pageActive) return;
+    this._pageActive = false;
+    const result = this._outcome === 'right' ? 1 : 0;
+    this._player.closeLogActivity({ selectedAnswer: this.getAnswerEventDescription(), result });
+    void this._player.next();
+  }
+
+  private _reportExceptionData(): void {
+    const { activity } = this.widget;
+    const { id } = this._player.data;
+    const params = {
+      lesson_id: id.id,
+      lesson_type: logLessonType(id),
+      activity_id: activity.id,
+      activity_type: activityType(activity),
+      exercise_id: String(this.exerciseV2.exerciseId),
+    };
+    LessonMonitor.reportAlarmInfo('exercise_data_exception', params, this.context);
+  }
+
+  build(context: BuildContext) {
+    const inset = MediaInfo.of(context).padding.bottom;
+    const hasButton = this.isBottomCommitStyle || this._outcome !== 'open';
+    const hasTipEntry =
+      this._answerTimes > 0 && !this._isLastAnswer && this._outcome !== 'right' && this.exerciseV2.tips !== '';
+    const height = bottomAreaHeight(hasTipEntry, hasButton) + inset;
+    return (
+      <Padding padding={{ top: HEADER_HEIGHT + UIUtil.getNotchTopPadding(context) }}>
+        <Stack fit="expand">
+          <ScrollView controller={this._scrollController} userScroll={!this._answering} padding={{ bottom: 24 + height }}>
+            {this.chat.render()}
+          </ScrollView>
+          {(this.isBottomCommitStyle || this._bottomVisible) && (
+            <Positioned left={0} right={0} bottom={0}>
+              <ExerciseBottomArea
+                height={height}
+                bottomInset={inset}
+                button={this._button()}
+                onTipTap={hasTipEntry ? () => this._showTip(false) : undefined}
+                slidesIn={!this.isBottomCommitStyle}
+              />
+            </Positioned>
+          )}
+        </Stack>
+      </Padding>
+    );
+  }
+
+  private _button(): MessageButtonProps {
+    switch (this._outcome) {
+      case 'open':
+        return {
+          title: '提交',
+          enable: this._commitEnable,
+          // The button is not rebuilt until the teacher reacts, so it can be tapped again.
+          callback: () => this._commitEnable && this.execCommitAnswer(),
+        };
+      case 'retryable':
+        return { title: '重新答题', callback: () => this.execRetryAnswer() };
+      case 'right':
+      case 'failed':
+        return { title: this._player.nextButtonContent(), callback: () => this._execNextExercise() };
+    }
+  }
+}
