@@ -1,6 +1,9 @@
 /** Which page plays which activity. The player passes over an activity that has no row here. */
 import type { ReactNode } from 'react';
-import type { Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
+import { type Activity, type ActivityType, ExerciseTypeV2 } from '@/protocol/common';
+import { ClickFillWordMain, WordsFragmentsMain } from './activites/exercise/character_selection';
+import { ClickMatchMain } from './activites/exercise/click_match';
+import { SingleChoiceAudioMain, SingleChoicePicMain, SingleChoiceText } from './activites/exercise/single_choice';
 import type { ActivityModel } from './data/activity_model';
 import { exerciseTypeOf } from './extension/activity_type';
 
@@ -13,6 +16,12 @@ const ACTIVITY_PAGES: Partial<Record<ActivityType, ActivityPage>> = {
 
 const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
   // Answered by tapping
+  [ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE]: (activity) => <SingleChoiceText activity={activity} />,
+  [ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE]: (activity) => <SingleChoicePicMain activity={activity} />,
+  [ExerciseTypeV2.EXERCISE_TYPE_SINGLE_AUDIO_CHOICE]: (activity) => <SingleChoiceAudioMain activity={activity} />,
+  [ExerciseTypeV2.EXERCISE_TYPE_BANKED_CLOZE]: (activity) => <ClickFillWordMain activity={activity} />,
+  [ExerciseTypeV2.EXERCISE_TYPE_ASSEMBLE_VOCABULARY]: (activity) => <WordsFragmentsMain activity={activity} />,
+  [ExerciseTypeV2.EXERCISE_TYPE_MATCH_VOCABULARY]: (activity) => <ClickMatchMain activity={activity} />,
   // Answered by speaking
 };
 

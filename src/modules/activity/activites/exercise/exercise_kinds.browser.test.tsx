@@ -1,0 +1,215 @@
+import { describe, expect, test } from 'vitest';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import {
+  AssembleVocabularyExercise,
+  BankedClozeExercise,
+  ExerciseOptionV2,
+  ExerciseTypeV2,
+  ImageStruct,
+  MatchVocabularyExercise,
+  SingleAudioChoiceExercise,
+  SingleImageChoiceExercise,
+  TextChunk,
+  VideoStruct,
+} from '@/protocol/common';
+import { holdTime, tap, wait } from '@/toolkit/testing';
+import { type ShowExerciseOptions, showExercise, textOptions } from './testing';
+
+holdTime();
+
+const [GREEN, RED, WHITE] = ['rgb(12, 204, 140)', 'rgb(255, 114, 114)', 'rgb(255, 255, 255)'];
+
+async function open(...args: Parameters<typeof showExercise>) {
+  const app = await showExercise(...args);
+  await wait(1100);
+  await wait(400);
+  return {
+    ...app,
+    async tapAll(...texts: string[]) {
+      for (const text of texts) await app.tapText(text);
+    },
+    chosen: () => app.answers().map((answer) => answer.optionAnswer.userOptAnswer),
+  };
+}
+
+describe('fill-in', () => {
+  const chunks = (...texts: string[]) => texts.map((text) => TextChunk.from({ text, isBlank: text === '_' }));
+  const openCloze = (answer: number[], fields = {}, options?: ShowExerciseOptions) => {
+    const bankedCloze = BankedClozeExercise.from({
+      chunkStem: chunks('He', '_', 'green', '_'),
+      options: textOptions('tea', 'likes', 'like'),
+      answer,
+    });
+    return open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_BANKED_CLOZE, bankedCloze, ...fields }, options);
+  };
+
+  test('fills the first free blank, gives tiles back, and commits only a full stem', async () => {
+    const app = await openCloze([1, 0]);
+    await app.tapAll('like', '提交', 'tea', 'likes');
+    expect(app.text()).toContain('Helikegreentea');
+    await tap([...app.element.querySelectorAll('.tk-text')].find((text) => text.textContent === 'like')!);
+    await app.tapAll('提交', 'tea');
+    expect(app.text()).toContain('Hegreentealikeslike');
+    await app.tapAll('likes', 'tea', '提交');
+    await wait(600);
+    expect(app.chosen()).toEqual([[1, 0]]);
+    expect(app.text()).toContain('He likes green tea');
+    await app.tapText('下一题');
+    expect(app.events('close')).toMatchObject([{ question_answer: '10', result: 1 }]);
+  });
+
+  test('empties the blanks on retry, offers the tip, and colours the explanation blank by blank', async () => {
+    const app = await openCloze([1, 0], { tips: '第三人称' });
+    await app.tapAll('like', 'tea', '提交');
+    await wait(1100);
+    await wait(300);
+    await app.tapText('重新答题');
+    await wait(300);
+    expect(app.text()).toContain('Hegreentealikeslike');
+    await app.tapText('查看小提示');
+    await wait(300);
+    await app.tapText('继续答题');
+    await wait(300);
+    await app.tapAll('like', 'tea', '提交');
+    const spans = [...app.find('He likes green tea')!.querySelectorAll('span')];
+    expect([spans[1], spans[3]].map((span) => getComputedStyle(span!).color)).toEqual([RED, GREEN]);
+  });
+
+  test('judges a blank wrong whose answer lies outside the options', async () => {
+    const app = await openCloze([9, 0], {}, { maxAnswerTimes: 1 });
+    await app.tapAll('likes', 'tea', '提交');
+    expect(app.text()).toContain('正确答案He  green tea');
+  });
+
+  test('accepts a tile that reads like the right one, and joins fragments without spaces', async () => {
+    const assembleVocabulary = AssembleVocabularyExercise.from({
+      chunkStem: chunks('ap', '_', 'le'),
+      options: textOptions('p', 'p'),
+      answer: [0],
+    });
+    const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_ASSEMBLE_VOCABULARY, assembleVocabulary });
+    await app.tapAll('p', '提交');
+    await wait(600);
+    expect(app.chosen()).toEqual([[1]]);
+    expect(app.colorOf('apple')).toBe(GREEN);
+  });
+});
+
+describe('matching', () => {
+  const openMatch = (answer = [2, 0, 1]) => {
+    const matchVocabulary = MatchVocabularyExercise.from({
+      stems: ['one', 'two', 'three'],
+      options: textOptions('二', '三', '一'),
+      answer,
+    });
+    return open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_MATCH_VOCABULARY, matchVocabulary });
+  };
+
+  test('pairs from either side, locks a half-made pair, and reuses the colour of a pair taken back', async () => {
+    const app = await openMatch();
+    const fill = (text: string) => getComputedStyle(app.find(text)!.parentElement!).backgroundColor;
+    await app.tapAll('two', 'one', 'two', '三', '一', 'one');
+    const [first, second] = ['rgb(25, 140, 255)', 'rgb(51, 221, 255)'];
+    expect(['two', '三', 'one', '一'].map(fill)).toEqual([first, first, second, second]);
+    await app.tapAll('three', '二', '三', '提交', '二', '三', 'three');
+    expect(fill('three')).toBe(first);
+    await app.tapAll('two', '二', '提交', '提交');
+    await wait(600);
+    expect(app.chosen()).toEqual([[2, 0, 1]]);
+    expect(app.text()).toContain('one - 一\ntwo - 二\nthree - 三');
+  });
+
+  test('marks only the wrong pairs, and unpairs everything on retry', async () => {
+    const app = await openMatch();
+    await app.tapAll('one', '一', 'two', '三', 'three', '二', '提交');
+    expect(['one', '一', 'two', '二'].map(app.colorOf)).toEqual([WHITE, WHITE, RED, RED]);
+    await wait(800);
+    await app.tapAll('重新答题', '提交');
+    expect(app.colorOf('two')).toBe('rgb(31, 34, 41)');
+    expect(app.chosen()).toEqual([[2, 1, 0]]);
+  });
+
+  test('shows no tiles if the answer has another length', async () => {
+    expect((await openMatch([0, 1])).text()).not.toContain('one');
+  });
+});
+
+describe('pictures', () => {
+  async function openPictures(...names: string[]) {
+    const options = names.map((name) => ExerciseOptionV2.from({ image: ImageStruct.from({ url: `https://p/${name}` }) }));
+    const singleImageChoice = SingleImageChoiceExercise.from({ options, answerIndex: 0 });
+    const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE, singleImageChoice });
+    const tapPicture = (index: number) => tap({ x: 100 + 180 * (index % 2), y: 190 + 180 * Math.floor(index / 2) });
+    return { ...app, tapPicture };
+  }
+
+  test('reloads instead of answering while two pictures are missing', async () => {
+    const app = await openPictures('broken-1', 'broken-2', 'cat');
+    await wait(6100);
+    const errorViews = () => app.text().split('重新加载').length - 1;
+    expect(errorViews()).toBe(2);
+    await app.tapPicture(0);
+    expect([errorViews(), app.played()]).toEqual([1, []]);
+    await app.tapPicture(2);
+    await wait(400);
+    expect(app.chosen()).toEqual([[2]]);
+  });
+
+  test('answers with the only missing picture, and logs its URL', async () => {
+    const app = await openPictures('broken-3', 'dog');
+    await expect.poll(() => app.element.querySelector('img[src^="blob:"]')).not.toBeNull();
+    await app.tapPicture(0);
+    await wait(3300);
+    await wait(300);
+    await app.tapText('下一题');
+    expect(app.events('close')).toMatchObject([{ question_answer: 'https://p/broken-3', result: 1 }]);
+  });
+});
+
+describe('audio', () => {
+  /** The options appear at 300 ms, so their turns are at 2600 and 5900 ms. */
+  async function openClips() {
+    const clip = (vid: string, duration: bigint) => ExerciseOptionV2.from({ video: VideoStruct.from({ vid, duration }) });
+    const singleAudioChoice = SingleAudioChoiceExercise.from({ options: [clip('a', 2n), clip('b', 3n)], answerIndex: 1 });
+    const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_AUDIO_CHOICE, singleAudioChoice });
+    await app.tapText('提交');
+    expect(app.played()).toEqual([]);
+    await wait(1100);
+    expect(app.played()).toEqual(['a']);
+    return app;
+  }
+  type App = Awaited<ReturnType<typeof openClips>>;
+
+  test('plays the options in turn and commits the last one played', async () => {
+    const app = await openClips();
+    app.players[0]!.complete();
+    await wait(3400);
+    await app.tapText('提交');
+    await wait(1000);
+    expect(app.played()).toEqual(['a', 'b', 'learn_correct.mp3']);
+    expect(app.chosen()).toEqual([[1]]);
+    await app.tapText('下一题');
+    expect(app.events('close')).toMatchObject([{ question_answer: 'B' }]);
+  });
+
+  test.each<[string, (app: App) => unknown]>([
+    ['a tap', (app) => app.tapText('A')],
+    ['a commit between two clips', (app) => app.tapText('提交')],
+    ['leaving the lesson', (app) => app.navigator.pop()],
+  ])('ends the series after %s', async (_, interrupt) => {
+    const app = await openClips();
+    app.players[0]!.complete();
+    await interrupt(app);
+    await wait(500);
+    await wait(4000);
+    expect(app.played()).not.toContain('b');
+  });
+
+  test('withdraws the selection when another medium cuts the clip short', async () => {
+    const app = await openClips();
+    mediaNotifier.announce(MediaStatus.Play);
+    await wait(4000);
+    await app.tapText('提交');
+    expect([app.played(), app.chosen()]).toEqual([['a'], []]);
+  });
+});
