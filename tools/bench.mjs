@@ -31,6 +31,9 @@ async function runInChromium(names) {
     say(name);
     const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
     page.on('console', (message) => console.log(message.text()));
+    const session = await page.context().newCDPSession(page);
+    const throttle = (rate) => session.send('Emulation.setCPUThrottlingRate', { rate });
+    await page.exposeFunction('setCpuThrottlingRate', throttle);
     await page.goto(`${server.resolvedUrls.local[0]}bench/index.html`);
     await page.evaluate((file) => globalThis.bench(file), name);
     await page.close();

@@ -1,0 +1,84 @@
+/** An exercise chat that grows to 40 cells of every kind and scrolls after each, on a CPU four times slower. */
+import { ExerciseChat } from '@/modules/activity/activites/exercise/exercise_chat';
+import { AnswerTextSelectionWidget } from '@/modules/activity/widget/answer/answer_text_selection';
+import { MESSAGE_INTERVAL_MS, quickScrollToBottom } from '@/modules/activity/widget/message/chat_timing';
+import { MessageCellType, MessageModel } from '@/modules/activity/widget/message/message_model';
+import { AnswerExplainWidget } from '@/modules/activity/widget/others/answer_explain';
+import { debugPrinter } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import {
+  AiTip,
+  BilingualText,
+  ExerciseActivity,
+  ExerciseOptionV2,
+  ExerciseV2,
+  ImageStruct,
+  SingleTextChoiceExercise,
+  VideoStruct,
+} from '@/protocol/common';
+import { Navigator, PageRoute, runApp, ScrollController, ScrollView, State, view } from '@/toolkit';
+import { slowDownCpu } from './support/cpu';
+import { frameCounter } from './support/frames';
+
+const CELLS = 40;
+const SENTENCE = 'Could I have a coffee, please?';
+const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300"><circle r="300" fill="teal"/></svg>';
+
+let firstCellRenders = 0;
+const firstMessage: MessageModel = {
+  type: MessageCellType.text,
+  get text() {
+    firstCellRenders++;
+    return '精细设计的练习可以帮助你加深记忆';
+  },
+};
+
+/** The ten cells of one exercise that is answered rightly. */
+function exercise(count: number): MessageModel[] {
+  const options = ['Sure.', 'See you.', 'I am fine.'].map((text) => ExerciseOptionV2.from({ text }));
+  const singleTextChoice = SingleTextChoiceExercise.from({ options });
+  const activity = ExerciseActivity.from({ exercise: ExerciseV2.from({ singleTextChoice }) });
+  const explanation = <AnswerExplainWidget knowledgePoints={['点餐']} answer="Sure." explain="Could I 用于礼貌地请求。" />;
+  return [
+    MessageModel.avatarText('teacher.png', undefined, AiTip.from({ tips: '高频考点' })),
+    MessageModel.picture(ImageStruct.from({ url: `${count}.png` })),
+    { type: MessageCellType.voice, audio: VideoStruct.from({ vid: 'clip', duration: 20n }) },
+    { type: MessageCellType.translateText, translation: BilingualText.from({ english: SENTENCE, chinese: '请给我一杯咖啡。' }) },
+    { type: MessageCellType.answerOption, view: new AnswerTextSelectionWidget(activity).render() },
+    MessageModel.avatar('', undefined, { isReceived: false }),
+    MessageModel.text('Sure.', { isReceived: false }),
+    MessageModel.avatar('teacher.png', undefined),
+    MessageModel.severalCorrect({ count }),
+    { type: MessageCellType.custom, view: explanation },
+  ];
+}
+
+class ChatState extends State {
+  private readonly _chat = new ExerciseChat();
+  private readonly _controller = this.own(new ScrollController());
+
+  override initState() {
+    [firstMessage, ...[1, 2, 3, 4].flatMap(exercise)].slice(0, CELLS).forEach((message, index) => {
+      this.after(index * MESSAGE_INTERVAL_MS, () => {
+        this.setState(() => this._chat.add(message));
+        quickScrollToBottom(this._controller);
+      });
+    });
+  }
+
+  build() {
+    return <ScrollView controller={this._controller}>{this._chat.render()}</ScrollView>;
+  }
+}
+const Chat = view(ChatState);
+
+export async function run(): Promise<void> {
+  const fetchImage = () => ({ data: new TextEncoder().encode(PICTURE) });
+  fakeHost({ vl_image: { fetchImage }, tallyo: { onEventV3: () => null } });
+  debugPrinter.print = () => {};
+  const missedIn = await frameCounter(2);
+  await slowDownCpu(4);
+  runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Chat />)]} />);
+  console.log(`A chat of ${CELLS} cells, CPU 4 times slower: ${await missedIn(CELLS * MESSAGE_INTERVAL_MS)}`);
+  console.log(`Renders of its first cell: ${firstCellRenders} (exactly 1)`);
+}
