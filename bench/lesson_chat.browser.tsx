@@ -38,12 +38,17 @@ function exercise(count: number): MessageModel[] {
   const options = ['Sure.', 'See you.', 'I am fine.'].map((text) => ExerciseOptionV2.from({ text }));
   const singleTextChoice = SingleTextChoiceExercise.from({ options });
   const activity = ExerciseActivity.from({ exercise: ExerciseV2.from({ singleTextChoice }) });
-  const explanation = <AnswerExplainWidget knowledgePoints={['点餐']} answer="Sure." explain="Could I 用于礼貌地请求。" />;
+  const explanation = (
+    <AnswerExplainWidget knowledgePoints={['点餐']} answer="Sure." explain="Could I 用于礼貌地请求。" />
+  );
   return [
     MessageModel.avatarText('teacher.png', undefined, AiTip.from({ tips: '高频考点' })),
     MessageModel.picture(ImageStruct.from({ url: `${count}.png` })),
     { type: MessageCellType.voice, audio: VideoStruct.from({ vid: 'clip', duration: 20n }) },
-    { type: MessageCellType.translateText, translation: BilingualText.from({ english: SENTENCE, chinese: '请给我一杯咖啡。' }) },
+    {
+      type: MessageCellType.translateText,
+      translation: BilingualText.from({ english: SENTENCE, chinese: '请给我一杯咖啡。' }),
+    },
     { type: MessageCellType.answerOption, view: new AnswerTextSelectionWidget(activity).render() },
     MessageModel.avatar('', undefined, { isReceived: false }),
     MessageModel.text('Sure.', { isReceived: false }),

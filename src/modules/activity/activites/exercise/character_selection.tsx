@@ -113,7 +113,10 @@ abstract class CharacterSelectionState extends ExerciseState<AnswerCharacterSele
 
   protected rightAnswer() {
     const children = this._solution().map(({ text, color }, index) => {
-      return new TextSpan({ text: index > 0 ? this.separator + text : text, style: chatEnglishStyle.copyWith({ color }) });
+      return new TextSpan({
+        text: index > 0 ? this.separator + text : text,
+        style: chatEnglishStyle.copyWith({ color }),
+      });
     });
     return <RichText text={new TextSpan({ children })} />;
   }

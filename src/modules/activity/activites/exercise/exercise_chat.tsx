@@ -39,7 +39,8 @@ export class ExerciseChat {
   /** Remounts the voice messages, which makes them play again. */
   replayVoices(): void {
     this._entries.forEach(({ message }, index) => {
-      if (message.type === MessageCellType.voice) this._put(index, this._nextKey++, { ...message, played: false }, false);
+      if (message.type === MessageCellType.voice)
+        this._put(index, this._nextKey++, { ...message, played: false }, false);
     });
   }
 

@@ -136,7 +136,9 @@ describe('matching', () => {
 
 describe('pictures', () => {
   async function openPictures(...names: string[]) {
-    const options = names.map((name) => ExerciseOptionV2.from({ image: ImageStruct.from({ url: `https://p/${name}` }) }));
+    const options = names.map((name) =>
+      ExerciseOptionV2.from({ image: ImageStruct.from({ url: `https://p/${name}` }) }),
+    );
     const singleImageChoice = SingleImageChoiceExercise.from({ options, answerIndex: 0 });
     const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE, singleImageChoice });
     const tapPicture = (index: number) => tap({ x: 100 + 180 * (index % 2), y: 190 + 180 * Math.floor(index / 2) });
@@ -157,7 +159,7 @@ describe('pictures', () => {
 
   test('answers with the only missing picture, and logs its URL', async () => {
     const app = await openPictures('broken-3', 'dog');
-    await expect.poll(() => app.element.querySelector('img[src^="blob:"]')).not.toBeNull();
+    await expect.poll(() => app.element.querySelector('img[srcset^="blob:"]')).not.toBeNull();
     await app.tapPicture(0);
     await wait(3300);
     await wait(300);
@@ -169,8 +171,12 @@ describe('pictures', () => {
 describe('audio', () => {
   /** The options appear at 300 ms, so their turns are at 2600 and 5900 ms. */
   async function openClips() {
-    const clip = (vid: string, duration: bigint) => ExerciseOptionV2.from({ video: VideoStruct.from({ vid, duration }) });
-    const singleAudioChoice = SingleAudioChoiceExercise.from({ options: [clip('a', 2n), clip('b', 3n)], answerIndex: 1 });
+    const clip = (vid: string, duration: bigint) =>
+      ExerciseOptionV2.from({ video: VideoStruct.from({ vid, duration }) });
+    const singleAudioChoice = SingleAudioChoiceExercise.from({
+      options: [clip('a', 2n), clip('b', 3n)],
+      answerIndex: 1,
+    });
     const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_AUDIO_CHOICE, singleAudioChoice });
     await app.tapText('提交');
     expect(app.played()).toEqual([]);

@@ -25,7 +25,10 @@ const choice = (fields: object = {}) =>
 
 function showChoice(fields: Parameters<typeof showExercise>[0] = {}, options?: ShowExerciseOptions) {
   const exerciseType = ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE;
-  return showExercise({ exerciseType, singleTextChoice: choice(), knowledgePoints: ['问候', 'fine'], ...fields }, options);
+  return showExercise(
+    { exerciseType, singleTextChoice: choice(), knowledgePoints: ['问候', 'fine'], ...fields },
+    options,
+  );
 }
 
 async function openChoice(...args: Parameters<typeof showChoice>) {
@@ -103,7 +106,7 @@ test('allows two attempts by default, replays the stem on retry, and then reveal
     [1760, '下一题'],
   ]);
   expect([app.colorOf('Tea'), app.colorOf('Bye')]).toEqual(['rgb(255, 114, 114)', 'rgb(31, 34, 41)']);
-  expect(app.element.querySelector('img[src*="message_answer_true"]')).not.toBeNull();
+  expect(app.element.querySelector('img[srcset*="message_answer_true"]')).not.toBeNull();
   expect(app.played()).toEqual(['stem', 'learn_wrong.mp3', 'stem', 'learn_wrong.mp3']);
   expect(app.answers().map((answer) => answer.answerTime)).toEqual([1, 2]);
   await wait(300);

@@ -12,11 +12,20 @@ import {
   ExerciseAnswer,
   ExerciseScene,
   type ExerciseV2,
-  IMLessonType,
+  type IMLessonType,
   type OptionAnswer,
   type RespOfSubmitUserAnswerV2,
 } from '@/protocol/common';
-import { type BuildContext, MediaInfo, Padding, Positioned, ScrollController, ScrollView, Stack, State } from '@/toolkit';
+import {
+  type BuildContext,
+  MediaInfo,
+  Padding,
+  Positioned,
+  ScrollController,
+  ScrollView,
+  Stack,
+  State,
+} from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';
 import { activityType } from '../../monitor/activity_log';
 import type { AnswerWidget } from '../../widget/answer/answer_base';
@@ -126,7 +135,8 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     }
     // The answer view counts against the same field.
     if (!activity.has('exerciseActivity')) activity.exerciseActivity = new ExerciseActivity();
-    if (activity.exerciseActivity.maxAnswerTimes < 1) activity.exerciseActivity.maxAnswerTimes = DEFAULT_MAX_ANSWER_TIMES;
+    if (activity.exerciseActivity.maxAnswerTimes < 1)
+      activity.exerciseActivity.maxAnswerTimes = DEFAULT_MAX_ANSWER_TIMES;
     this.optionView = this.createOptionView(activity.exerciseActivity);
     void this._messagePlay();
   }
@@ -276,8 +286,15 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     // A quick learner may have answered again by then; the sheet's button would wipe that answer.
     const unlessAnsweredAgain = (step: () => void) => () => attempt === this._answerTimes && step();
     if (!hasTips && !this.isBottomCommitStyle) this.layoutInterface();
-    this.after(MESSAGE_INTERVAL_MS, unlessAnsweredAgain(() => this._endReaction(!hasTips)));
-    if (hasTips) this.after(AUTO_TIP_DELAY_MS, unlessAnsweredAgain(() => this._showTip(true)));
+    this.after(
+      MESSAGE_INTERVAL_MS,
+      unlessAnsweredAgain(() => this._endReaction(!hasTips)),
+    );
+    if (hasTips)
+      this.after(
+        AUTO_TIP_DELAY_MS,
+        unlessAnsweredAgain(() => this._showTip(true)),
+      );
   }
 
   private _post(avatar: MessageModel, message: MessageModel): void {
@@ -343,7 +360,11 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     return (
       <Padding padding={{ top: HEADER_HEIGHT + UIUtil.getNotchTopPadding(context) }}>
         <Stack fit="expand">
-          <ScrollView controller={this._scrollController} userScroll={!this._answering} padding={{ bottom: 24 + height }}>
+          <ScrollView
+            controller={this._scrollController}
+            userScroll={!this._answering}
+            padding={{ bottom: 24 + height }}
+          >
             {this.chat.render()}
           </ScrollView>
           {(this.isBottomCommitStyle || this._bottomVisible) && (

@@ -1,8 +1,10 @@
 /** Plays a made-up exercise inside the real lesson player. */
+import { onTestFinished } from 'vitest';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { fakeHost } from '@/platform/testing';
 import { Activity, ActivityType, ExerciseActivity, ExerciseOptionV2, ExerciseV2 } from '@/protocol/common';
+import { settle } from '@/toolkit/testing';
 import { type ShowActivityOptions, showActivity } from '../../testing';
 
 const PICTURE = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="400" height="800"/>');
@@ -26,6 +28,11 @@ export async function showExercise(
   const fetchImage = ({ url }: { url: string }) => (url.includes('broken') ? new Promise(() => {}) : { data: PICTURE });
   const host = fakeHost({ vl_image: { fetchImage } }, { preferences });
   const players = fakePlayers(host);
+  // An answer sound that never ends would go on polling the next test's host.
+  onTestFinished(async () => {
+    for (const player of players) player.complete();
+    await settle(1);
+  });
   const exercise = ExerciseV2.from({ exerciseId: 9n, ...fields });
   const exerciseActivity = ExerciseActivity.from({ exercise, intros, maxAnswerTimes });
   const activity = Activity.from({ id: 'A1', type: ActivityType.ACTIVITY_TYPE_EXERCISE, exerciseActivity });
@@ -35,7 +42,9 @@ export async function showExercise(
     players,
     /** The clips and sounds that were started, in order. */
     played: () =>
-      host.argsOf(VIDEO_PLAYER_CHANNEL, 'play').map(({ textureId }) => players[textureId - 1]!.source.replace(/.*\//, '')),
+      host
+        .argsOf(VIDEO_PLAYER_CHANNEL, 'play')
+        .map(({ textureId }) => players[textureId - 1]!.source.replace(/.*\//, '')),
     answers: () => app.server.requestsOf('SubmitUserAnswerV2').map((request) => request.answer),
     colorOf: (text: string) => {
       const element = app.find(text)!;

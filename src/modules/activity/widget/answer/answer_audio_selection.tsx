@@ -139,7 +139,13 @@ function Speaker({ model: { status, hornKey, option } }: { model: AnswerAudioOpt
   }
   return (
     <IgnorePointer>
-      <HornPlay globalKey={hornKey} vid={option.video.vid} supportTab={false} supportTabPause={false} pausedWithState={false} />
+      <HornPlay
+        globalKey={hornKey}
+        vid={option.video.vid}
+        supportTab={false}
+        supportTabPause={false}
+        pausedWithState={false}
+      />
     </IgnorePointer>
   );
 }

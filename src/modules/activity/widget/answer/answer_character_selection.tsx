@@ -83,7 +83,9 @@ export class AnswerCharacterSelectionWidget extends AnswerWidget {
     return (
       <VTGestureDetector key={model.index} onTap={() => this._didSelectAnswer(model)}>
         <Box minWidth={56} padding={{ horizontal: 12, vertical: 16 }} radius={12} color={Palette.background}>
-          <Fragment key={model.status}>{model.animated ? answerTextAnimator({ from, to, widget: text }) : text}</Fragment>
+          <Fragment key={model.status}>
+            {model.animated ? answerTextAnimator({ from, to, widget: text }) : text}
+          </Fragment>
         </Box>
       </VTGestureDetector>
     );
