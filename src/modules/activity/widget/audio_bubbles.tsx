@@ -40,7 +40,7 @@ function speakerSpan(horn: HornPlayProps): InlineSpan {
   );
 }
 
-interface SpeakerProps {
+export interface SpeakerProps {
   /** Lets the owner play or stop the speaker. */
   audioKey?: GlobalKey<AudioPlayState>;
   /** Default true. */
@@ -50,7 +50,7 @@ interface SpeakerProps {
   onTap?(): void;
 }
 
-function hornProps(
+export function hornProps(
   vid: string,
   { audioKey, autoPlay = true, onAudioPlayComplete, onTap }: SpeakerProps,
 ): HornPlayProps {

@@ -11,7 +11,7 @@ import type { MessagePlacement } from './message_model';
 export const MESSAGE_PADDING = 16;
 const HORIZONTAL_EDGE = 16;
 /** The room that a bubble leaves on the other speaker's side. */
-const FAR_MARGIN = 68;
+export const FAR_MARGIN = 68;
 
 export const chatTextStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCRegular });
 export const chatEnglishStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.AvenirNextMedium });
