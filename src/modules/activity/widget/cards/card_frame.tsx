@@ -64,6 +64,7 @@ export function Examples({ sentences, position, ...style }: ExamplesProps) {
         <Text style={exampleTitleStyle}>例句：</Text>
       </Padding>
       {sentences.map((sentence, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a card's rows never change
         <Padding key={i} padding={examplePadding}>
           <JsonRichText jsonValue={sentence} wholeStyle={exampleStyle} position={position} />
         </Padding>

@@ -36,6 +36,7 @@ export function GrammarCell({
     <CardFrame style={style}>
       <Column mainSize="min" cross="start" gap={12}>
         {grammarBubble.content.map((block, i) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a card's rows never change
           <Fragment key={i}>
             {block.has('text') && <JsonRichText jsonValue={block.text} wholeStyle={textStyle} position={position} />}
             {block.has('imageUri') && (

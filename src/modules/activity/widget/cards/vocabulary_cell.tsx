@@ -67,6 +67,7 @@ export function VocabularyCell(props: VocabularyCellProps) {
             </Padding>
           )}
           {bubble.paraphrases.map((paraphrase, i) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a card's rows never change
             <Padding key={i} padding={style.paraphrasePadding}>
               <Text style={style.paraphraseStyle}>{paraphrase}</Text>
             </Padding>
