@@ -8,6 +8,7 @@ import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { BackScope, type InlineSpan, type ParagraphOptions, State, type TextStyle, view } from '@/toolkit';
 import { showRecognizeDialog } from './recognize_dialog';
 import { WordBoard } from './word_board';
+import { wordLookupHooks } from './word_lookup';
 
 export interface RecognizerRichTextProps extends ParagraphOptions {
   text: InlineSpan;
@@ -47,6 +48,7 @@ class RecognizerRichTextState extends State<RecognizerRichTextProps> {
       <WordBoard
         word={controller.span.text!}
         sentence={originalSentence}
+        lesson={wordLookupHooks.lessonOf(this.context)}
         needWordDetail={needWordDetail}
         needScreenKeep={needScreenKeep}
         onDismiss={() => controller.clean()}

@@ -1,0 +1,124 @@
+/** What the word card shows: the word, or the state of its lookup. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import type { AudioPlayState } from '@/infra/audio/audio_play';
+import { HornPlay } from '@/infra/audio/horn_play_widget';
+import { UIUtil } from '@/infra/util/ui_util';
+import { LanguageText } from '@/infra/widget/text/language_text';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTImage } from '@/infra/widget/vt_image';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { PronounceType } from '@/protocol/common';
+import { Box, Center, Column, Expanded, Flexible, type GlobalKey, Padding, Row, SizedBox, Stack, Text, useBuildContext } from '@/toolkit';
+import type { FoundWord } from './word_lookup';
+
+const wordStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: Palette.text });
+const bodyStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
+const phoneticStyle = bodyStyle.copyWith({ color: Palette.textSecondary });
+const errorStyle = bodyStyle.copyWith({ color: Palette.textHint });
+const linkStyle = bodyStyle.copyWith({ color: Palette.green });
+const ONE_LINE = { maxLines: 1, overflow: 'ellipsis' } as const;
+
+const handle = (
+  <Box height={16} alignment="bottomCenter">
+    <Box width={32} height={4} radius={2} color={Palette.background} />
+  </Box>
+);
+
+/** Fills the card and centres its child. */
+export function WordBoardStatus({ children }: { children: ReactNode }) {
+  return (
+    <Stack>
+      {handle}
+      <Center>{children}</Center>
+    </Stack>
+  );
+}
+
+export function WordBoardError({ text }: { text: string }) {
+  return (
+    <WordBoardStatus>
+      <Text style={errorStyle} {...ONE_LINE}>
+        {text}
+      </Text>
+    </WordBoardStatus>
+  );
+}
+
+export interface WordBoardContentProps {
+  word: FoundWord;
+  audioKey: GlobalKey<AudioPlayState>;
+  onCollectTap(): void;
+  /** Without it there is no link to the word's detail page. */
+  onDetailTap?(): void;
+}
+
+export function WordBoardContent({ word, audioKey, onCollectTap, onDetailTap }: WordBoardContentProps) {
+  return (
+    <Column mainSize="min" cross="stretch">
+      {handle}
+      <Padding padding={{ horizontal: 16, vertical: 24 }}>
+        <Column mainSize="min" cross="stretch" gap={24}>
+          <Row gap={16}>
+            <Expanded>
+              <WordTitle word={word} audioKey={audioKey} />
+            </Expanded>
+            <CollectButton isCollected={word.isCollected} onTap={onCollectTap} />
+          </Row>
+          <Column mainSize="min" cross="start" gap={12}>
+            {word.info.explains.map((text, i) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
+              <LanguageText key={i} text={text} style={bodyStyle} maxLines={100} />
+            ))}
+          </Column>
+        </Column>
+      </Padding>
+      {onDetailTap && <MoreButton onTap={onDetailTap} />}
+      <SizedBox height={UIUtil.getNotchBottomPadding(useBuildContext())} />
+    </Column>
+  );
+}
+
+function WordTitle({ word: { info, pronounce }, audioKey }: Pick<WordBoardContentProps, 'word' | 'audioKey'>) {
+  return (
+    <Column mainSize="min" cross="start" gap={4}>
+      <Text style={wordStyle} {...ONE_LINE}>
+        {info.spell}
+      </Text>
+      {pronounce && (
+        <Row gap={8}>
+          <Flexible>
+            <Text style={phoneticStyle} {...ONE_LINE}>
+              {`${pronounce.type === PronounceType.PRONOUNCE_TYPE_US ? '美' : '英'} [${pronounce.pronounce}]`}
+            </Text>
+          </Flexible>
+          <HornPlay globalKey={audioKey} vid={pronounce.video.vid} supportTabPause={false} pausedWithState={false} />
+        </Row>
+      )}
+    </Column>
+  );
+}
+
+function CollectButton({ isCollected, onTap }: { isCollected: boolean; onTap(): void }) {
+  return (
+    <VTGestureDetector semanticsLabel={isCollected ? '从单词本移除' : '加入单词本'} onTap={onTap}>
+      <Box width={48} height={48} radius={24} color={Palette.white} border={{ color: Palette.background }} alignment="center">
+        <VTImage.asset url={`assets/images/dialog/word_card_${isCollected ? 'save' : 'unsave'}.png`} width={24} height={24} />
+      </Box>
+    </VTGestureDetector>
+  );
+}
+
+function MoreButton({ onTap }: { onTap(): void }) {
+  return (
+    <VTGestureDetector behavior="opaque" onTap={onTap}>
+      <Box height={48} border={{ top: { color: Palette.background, width: 0.5 } }}>
+        <Row main="center" gap={4}>
+          <Text style={linkStyle}>查看完整释义</Text>
+          <VTImage.asset url="assets/images/green_arrow.png" width={16} height={16} />
+        </Row>
+      </Box>
+    </VTGestureDetector>
+  );
+}

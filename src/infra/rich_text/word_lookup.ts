@@ -1,0 +1,69 @@
+import { askServer } from '@/infra/util/ask_server';
+import { type Pronounce, PronounceType, ReqOfDelFavorVocabulary, ReqOfFavorVocabulary, ReqOfGetVocabularyInfo, type UserLessonDetail, type VocabularyDetailInfo } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+
+export const wordLookupHooks = {
+  /** Set by the lesson player. Returns the lesson that encloses `context`. */
+  lessonOf: (_context: BuildContext): UserLessonDetail | undefined => undefined,
+};
+
+/** Where a word was met; the words book keeps it with the word. */
+export interface WordOrigin {
+  sentence?: string;
+  lesson?: UserLessonDetail;
+}
+
+/** A word that the dictionary knows, and its place in the learner's words book. */
+export class FoundWord {
+  isCollected: boolean;
+  private _vocabularyId: bigint;
+
+  /** @param _spell the word as it was looked up, which may differ from the dictionary's spelling */
+  constructor(
+    private readonly _spell: string,
+    readonly info: VocabularyDetailInfo,
+  ) {
+    this.isCollected = info.isFavor;
+    this._vocabularyId = info.vocabularyId;
+  }
+
+  /** The last American pronunciation, otherwise the first one. */
+  get pronounce(): Pronounce | undefined {
+    const { pronounces } = this.info;
+    return pronounces.findLast(({ type }) => type === PronounceType.PRONOUNCE_TYPE_US) ?? pronounces[0];
+  }
+
+  /** Adds the word to the book or removes it. Resolves with whether the server did so. */
+  async toggleCollected(origin: WordOrigin): Promise<boolean> {
+    const collects = !this.isCollected;
+    const succeeded = await (collects ? this._collect(origin) : this._remove());
+    // Not a flip: two quick taps send the same request twice.
+    if (succeeded) this.isCollected = collects;
+    return succeeded;
+  }
+
+  private async _collect({ sentence = '', lesson }: WordOrigin): Promise<boolean> {
+    const request = new ReqOfFavorVocabulary({ spell: this._spell, sentence });
+    if (lesson) {
+      if (/^[+-]?\d+$/.test(lesson.id.id)) request.lessonId = BigInt(lesson.id.id);
+      request.lessonTitle = lesson.title;
+    }
+    const response = await askServer((api) => api.FavorVocabulary(request));
+    if (response?.errNo !== 0) return false;
+    // A word may get its id only by being collected.
+    if (this.info.vocabularyId === 0n) this._vocabularyId = response.vocabularyId;
+    return true;
+  }
+
+  private async _remove(): Promise<boolean> {
+    const request = new ReqOfDelFavorVocabulary({ vocabularyIds: [this._vocabularyId] });
+    return (await askServer((api) => api.DelFavorVocabulary(request)))?.errNo === 0;
+  }
+}
+
+export async function lookUpWord(spell: string): Promise<FoundWord | 'unknown' | 'failed'> {
+  const request = new ReqOfGetVocabularyInfo({ vocabularySpell: spell, fullInfo: false });
+  const response = await askServer((api) => api.GetVocabularyInfo(request));
+  if (!response) return 'failed';
+  return response.has('vocabularyInfo') ? new FoundWord(spell, response.vocabularyInfo) : 'unknown';
+}

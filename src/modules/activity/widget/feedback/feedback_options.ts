@@ -1,0 +1,30 @@
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { askServer } from '@/infra/util/ask_server';
+import { type Activity, ActivityFeedbackOptionsReq, type FeedbackOption, type FeedbackSource, ReqOfGetFeedbackOptions } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+
+/** Fetches the options of one form, one request at a time. */
+export class FeedbackOptionsLoader {
+  private _locked = false;
+
+  constructor(private readonly _source: FeedbackSource) {}
+
+  get isLocked(): boolean {
+    return this._locked;
+  }
+
+  /**
+   * Resolves with the options and stops all media, for the form is about to open. Resolves with none while another
+   * request runs, after a failure, and when the page of `context` has closed meanwhile.
+   */
+  async load(context: BuildContext, { id, type }: Activity): Promise<FeedbackOption[]> {
+    if (this._locked) return [];
+    const activityFeedback = new ActivityFeedbackOptionsReq({ id, type });
+    const request = new ReqOfGetFeedbackOptions({ source: this._source, activityFeedback });
+    this._locked = true;
+    const response = await askServer((api) => api.GetFeedbackOptions(request)).finally(() => (this._locked = false));
+    if (!response?.options.length || !context.route?.isActive) return [];
+    mediaNotifier.announce(MediaStatus.Play);
+    return response.options;
+  }
+}
