@@ -12,7 +12,20 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { debugPrint } from '@/platform';
 import type { UserLessonDetail } from '@/protocol/common';
 import {
-  Align, AnimatedBox, AnimatedOpacity, AnimationController, Box, type BuildContext, FadeTransition, GestureDetector, GlobalKey, Moving, Positioned, SizedBox, Stack, view,
+  Align,
+  AnimatedBox,
+  AnimatedOpacity,
+  AnimationController,
+  Box,
+  type BuildContext,
+  FadeTransition,
+  GestureDetector,
+  GlobalKey,
+  Moving,
+  Positioned,
+  SizedBox,
+  Stack,
+  view,
 } from '@/toolkit';
 import { WordBoardContent, WordBoardError, WordBoardStatus } from './word_board_content';
 import { type FoundWord, lookUpWord } from './word_lookup';
@@ -44,7 +57,9 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
   private _contentHeight?: number;
   private _isDismissing = false;
   /** How far the card stands below its rest position. */
-  private readonly _offset = this.own(new AnimationController({ upperBound: Number.MAX_SAFE_INTEGER, value: START_HEIGHT }));
+  private readonly _offset = this.own(
+    new AnimationController({ upperBound: Number.MAX_SAFE_INTEGER, value: START_HEIGHT }),
+  );
   private readonly _dimming = this.own(new AnimationController({ value: 0 }));
   private readonly _boardKey = new GlobalKey();
   private readonly _contentKey = new GlobalKey();
@@ -77,7 +92,11 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
         </FadeTransition>
         <VTGestureDetector behavior="opaque" onTap={() => this._dismiss()}>
           <Align alignment="bottomCenter">
-            <Moving by={this._offset} className="tk-one" style={() => ({ transform: `translateY(${this._offset.value}px)` })}>
+            <Moving
+              by={this._offset}
+              className="tk-one"
+              style={() => ({ transform: `translateY(${this._offset.value}px)` })}
+            >
               <GestureDetector
                 excludeFromSemantics
                 onTap={() => {}}
@@ -107,7 +126,8 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
   override afterBuild() {
     const height = this._contentKey.box?.height;
     // Rounded, because a box that is being moved measures with small errors.
-    if (height && Math.round(height) !== this._contentHeight) this.setState(() => (this._contentHeight = Math.round(height)));
+    if (height && Math.round(height) !== this._contentHeight)
+      this.setState(() => (this._contentHeight = Math.round(height)));
   }
 
   private _body(): ReactNode {
@@ -156,7 +176,9 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
 
   private _openDetail({ info }: FoundWord): void {
     this._dismiss(() => {
-      RouterUtil().navigator(this.context, '//words_book_detail', { params: { word: info.spell } }).catch(debugPrint);
+      RouterUtil()
+        .navigator(this.context, '//words_book_detail', { params: { word: info.spell } })
+        .catch(debugPrint);
     });
   }
 

@@ -10,7 +10,20 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { PronounceType } from '@/protocol/common';
-import { Box, Center, Column, Expanded, Flexible, type GlobalKey, Padding, Row, SizedBox, Stack, Text, useBuildContext } from '@/toolkit';
+import {
+  Box,
+  Center,
+  Column,
+  Expanded,
+  Flexible,
+  type GlobalKey,
+  Padding,
+  Row,
+  SizedBox,
+  Stack,
+  Text,
+  useBuildContext,
+} from '@/toolkit';
 import type { FoundWord } from './word_lookup';
 
 const wordStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: Palette.text });
@@ -103,8 +116,19 @@ function WordTitle({ word: { info, pronounce }, audioKey }: Pick<WordBoardConten
 function CollectButton({ isCollected, onTap }: { isCollected: boolean; onTap(): void }) {
   return (
     <VTGestureDetector semanticsLabel={isCollected ? '从单词本移除' : '加入单词本'} onTap={onTap}>
-      <Box width={48} height={48} radius={24} color={Palette.white} border={{ color: Palette.background }} alignment="center">
-        <VTImage.asset url={`assets/images/dialog/word_card_${isCollected ? 'save' : 'unsave'}.png`} width={24} height={24} />
+      <Box
+        width={48}
+        height={48}
+        radius={24}
+        color={Palette.white}
+        border={{ color: Palette.background }}
+        alignment="center"
+      >
+        <VTImage.asset
+          url={`assets/images/dialog/word_card_${isCollected ? 'save' : 'unsave'}.png`}
+          width={24}
+          height={24}
+        />
       </Box>
     </VTGestureDetector>
   );

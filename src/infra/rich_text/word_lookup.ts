@@ -1,5 +1,13 @@
 import { askServer } from '@/infra/util/ask_server';
-import { type Pronounce, PronounceType, ReqOfDelFavorVocabulary, ReqOfFavorVocabulary, ReqOfGetVocabularyInfo, type UserLessonDetail, type VocabularyDetailInfo } from '@/protocol/common';
+import {
+  type Pronounce,
+  PronounceType,
+  ReqOfDelFavorVocabulary,
+  ReqOfFavorVocabulary,
+  ReqOfGetVocabularyInfo,
+  type UserLessonDetail,
+  type VocabularyDetailInfo,
+} from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 
 export const wordLookupHooks = {
@@ -43,7 +51,7 @@ export class FoundWord {
   }
 
   private async _collect({ sentence = '', lesson }: WordOrigin): Promise<boolean> {
-    const request = new ReqOfFavorVocabulary({ spell: this._spell, sentence });
+    const request = ReqOfFavorVocabulary.from({ spell: this._spell, sentence });
     if (lesson) {
       if (/^[+-]?\d+$/.test(lesson.id.id)) request.lessonId = BigInt(lesson.id.id);
       request.lessonTitle = lesson.title;
@@ -56,13 +64,13 @@ export class FoundWord {
   }
 
   private async _remove(): Promise<boolean> {
-    const request = new ReqOfDelFavorVocabulary({ vocabularyIds: [this._vocabularyId] });
+    const request = ReqOfDelFavorVocabulary.from({ vocabularyIds: [this._vocabularyId] });
     return (await askServer((api) => api.DelFavorVocabulary(request)))?.errNo === 0;
   }
 }
 
 export async function lookUpWord(spell: string): Promise<FoundWord | 'unknown' | 'failed'> {
-  const request = new ReqOfGetVocabularyInfo({ vocabularySpell: spell, fullInfo: false });
+  const request = ReqOfGetVocabularyInfo.from({ vocabularySpell: spell, fullInfo: false });
   const response = await askServer((api) => api.GetVocabularyInfo(request));
   if (!response) return 'failed';
   return response.has('vocabularyInfo') ? new FoundWord(spell, response.vocabularyInfo) : 'unknown';

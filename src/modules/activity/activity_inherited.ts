@@ -1,5 +1,6 @@
 /** How activity pages, and every view inside them, reach the lesson player. */
 import type { StateClass } from '@/infra/base/state_class';
+import { wordLookupHooks } from '@/infra/rich_text/word_lookup';
 import { LessonMonitor } from '@/infra/util/lesson_monitor';
 import type { ExerciseAnswer, RespOfSubmitUserAnswerV2, UserLessonDetail } from '@/protocol/common';
 import { type BuildContext, inherited } from '@/toolkit';
@@ -67,6 +68,7 @@ export const ActivityInherited = {
 };
 
 LessonMonitor.trackInfo = ActivityInherited.getCurrentActivityTrackInfo;
+wordLookupHooks.lessonOf = (context) => ActivityInherited.of(context)?.data;
 
 /** Keeps the holder in the state, from `initState` on and beyond the view's disposal. */
 export function ActivityInheritedMixin<B extends StateClass>(Base: B) {

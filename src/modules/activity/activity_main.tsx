@@ -37,6 +37,7 @@ import {
 } from './main/leave_lesson';
 import { LessonSession, type SessionEnd } from './main/lesson_session';
 import { clickRetrieveDialog, exitLog, showRetrieveDialog } from './monitor/activity_log';
+import { ActivityLearnNextTimeFeedback } from './widget/feedback/learn_next_time_feedback';
 
 const PAGE_FADE_MS = 120;
 const CLOSE_DELAY_MS = 300;
@@ -164,6 +165,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     this._session.close();
     void reportTerminateLessonEvent(model.data.id, activity);
     exitLog(model);
+    await ActivityLearnNextTimeFeedback.show(this.context, activity, model.data);
     // Removed first, or uncovering it would reload it.
     closeLessonDetailBelow(this.context.route);
     this._quitStudy();

@@ -1,16 +1,22 @@
 /** Which page plays which activity. The player passes over an activity that has no row here. */
 import type { ReactNode } from 'react';
-import { type Activity, type ActivityType, ExerciseTypeV2 } from '@/protocol/common';
+import { type Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
+import { DialogVideoMain } from './activites/dialog_video_main';
 import { ClickFillWordMain, WordsFragmentsMain } from './activites/exercise/character_selection';
 import { ClickMatchMain } from './activites/exercise/click_match';
 import { SingleChoiceAudioMain, SingleChoicePicMain, SingleChoiceText } from './activites/exercise/single_choice';
+import { PresentNotesMain } from './activites/present_notes_main';
 import type { ActivityModel } from './data/activity_model';
 import { exerciseTypeOf } from './extension/activity_type';
+import { PresentVideoMain } from './present_video/present_video_main';
 
 export type ActivityPage = (activity: Activity, model: ActivityModel) => ReactNode;
 
 const ACTIVITY_PAGES: Partial<Record<ActivityType, ActivityPage>> = {
   // Videos and notes
+  [ActivityType.ACTIVITY_TYPE_SCENE_VIDEO]: (activity, model) => <DialogVideoMain data={activity} model={model} />,
+  [ActivityType.ACTIVITY_TYPE_PRESENT_VIDEO]: (activity, model) => <PresentVideoMain data={activity} model={model} />,
+  [ActivityType.ACTIVITY_TYPE_PRESENT_NOTES]: (activity) => <PresentNotesMain data={activity} />,
   // Oral dialogue
 };
 

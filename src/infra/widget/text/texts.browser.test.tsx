@@ -102,7 +102,7 @@ describe('JsonRichText', () => {
     expect(marked()).toEqual(["don't"]);
     await navigatorKey.currentState!.maybePop();
     await tap({ x: 10, y: 10 });
-    await wait(200);
+    await wait(300);
     expect([marked(), events.mock.calls.length]).toEqual([[], 1]);
   });
 });

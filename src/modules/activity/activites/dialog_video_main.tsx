@@ -48,7 +48,9 @@ class DialogVideoMainState extends ActivityInheritedMixin(State<DialogVideoMainP
   }
 
   private _tryShowIntro(): void {
-    const intro = <LessonIntro avatar={this.widget.model.data.teacherIcon.url} text="先看一段场景对话来了解今天学习内容吧！" />;
+    const intro = (
+      <LessonIntro avatar={this.widget.model.data.teacherIcon.url} text="先看一段场景对话来了解今天学习内容吧！" />
+    );
     tryShowLessonIntro(this.context, intro, LessonIntroType.dialogVideo, () => this._play()).catch(debugPrint);
   }
 

@@ -18,7 +18,11 @@ class PresentNotesMainState extends TimedChatState<{ data: Activity }> {
 
   build() {
     return this.page(
-      <MessageAppearList messageItems={this._items} playManager={this.playManager} onCompletedTap={() => this.onCompletedTap()} />,
+      <MessageAppearList
+        messageItems={this._items}
+        playManager={this.playManager}
+        onCompletedTap={() => this.onCompletedTap()}
+      />,
     );
   }
 

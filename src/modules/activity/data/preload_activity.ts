@@ -1,5 +1,6 @@
 import { type Activity, ActivityType, type VideoStruct } from '@/protocol/common';
 import { VideoPreload } from '../video/video_preload';
+import { GrammarCell } from '../widget/cards/grammar_cell';
 
 const coverOf = (video: VideoStruct) => `${video.coverImage.url}~0x0.webp`;
 
@@ -29,6 +30,7 @@ export function mediaOf(activity: Activity): { vid?: string; images: string[] } 
 
 /** Starts loading an activity's media, so that they are there when it is shown. */
 export function preloadActivity(activity: Activity): void {
-  const { vid } = mediaOf(activity);
+  const { vid, images } = mediaOf(activity);
+  GrammarCell.preloadImage(images);
   if (vid !== undefined) VideoPreload.load(vid);
 }

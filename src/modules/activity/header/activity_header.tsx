@@ -25,6 +25,7 @@ import {
 } from '@/toolkit';
 import type { ActivityInherited } from '../activity_inherited';
 import { StageProgress } from '../progress/stage_progress';
+import { ActivityFeedback } from '../widget/feedback/activity_feedback';
 import { showActivityListDialog } from './debug_activity_list';
 
 const HEIGHT = 44;
@@ -115,7 +116,10 @@ export class ActivityHeaderState extends State<ActivityHeaderProps> {
     );
   }
 
-  private _onFeedback(): void {}
+  private _onFeedback(): void {
+    const { model } = this.widget.player;
+    void ActivityFeedback.show(this.context, model.currentActivity()?.activity, model.data);
+  }
 }
 
 export const ActivityHeader = view(ActivityHeaderState);

@@ -6,7 +6,12 @@ import type { Activity, OralTeachSegment } from '@/protocol/common';
 import { Box, type BuildContext, GlobalKey, MediaInfo, Stack, State, view } from '@/toolkit';
 import { ActivityInheritedMixin } from '../activity_inherited';
 import type { ActivityModel } from '../data/activity_model';
-import { clearSuspendPresentVideo, clearVideoPausePosition, getSuspendPresentVideo, saveSuspendPresentVideo } from '../data/video_stores';
+import {
+  clearSuspendPresentVideo,
+  clearVideoPausePosition,
+  getSuspendPresentVideo,
+  saveSuspendPresentVideo,
+} from '../data/video_stores';
 import { PresentVideoEndingManager } from '../ending/video_ending';
 import { replayLog } from '../monitor/activity_log';
 import { LessonExceptionLogMixin } from '../monitor/lesson_exception_log';
@@ -102,7 +107,13 @@ class PresentVideoMainState extends LessonExceptionLogMixin(ActivityInheritedMix
       case 'fadeToVideo':
         return presentVideoOpacityAnimator({ from: 1, to: 0, widget });
       case 'message':
-        return <PresentVideoMessage model={this.widget.model} data={this._segment.bubbleGroups} onReplayTap={() => void this._replay()} />;
+        return (
+          <PresentVideoMessage
+            model={this.widget.model}
+            data={this._segment.bubbleGroups}
+            onReplayTap={() => void this._replay()}
+          />
+        );
       default:
         return null;
     }

@@ -20,11 +20,11 @@ import {
   Text,
   view,
 } from '@/toolkit';
+import { showVideoLookUpWordIntro } from '../../intro/look_up_word_intro';
 import type { CommonVideoController } from '../common_video_controller';
 import { keySubtitleIsEmpty, subtitleIsEmpty } from '../common_video_util';
 import { VideoSubtitleType } from '../common_video_value';
 import { KnowledgePointAnim } from './knowledge_point';
-import { showVideoLookUpWordIntro } from './look_up_word_intro';
 
 interface Props {
   controller: CommonVideoController;

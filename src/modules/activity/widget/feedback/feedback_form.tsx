@@ -9,7 +9,27 @@ import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { FeedbackOption } from '@/protocol/common';
 import {
-  Align, AnimatedBox, Box, type BuildContext, Column, Curves, FocusNode, MediaInfo, Padding, Positioned, ScrollController, ScrollView, SizedBox, Stack, State, Text, TextEditingController, TextField, view, Wrap, withOpacity,
+  Align,
+  AnimatedBox,
+  Box,
+  type BuildContext,
+  Column,
+  Curves,
+  FocusNode,
+  MediaInfo,
+  Padding,
+  Positioned,
+  ScrollController,
+  ScrollView,
+  SizedBox,
+  Stack,
+  State,
+  Text,
+  TextEditingController,
+  TextField,
+  view,
+  Wrap,
+  withOpacity,
 } from '@/toolkit';
 import { quickScrollToBottom } from '../message/chat_timing';
 
@@ -101,7 +121,12 @@ class FeedbackFormState extends State<FeedbackFormProps> {
               onTap={() => this.setState(() => this._selected.delete(option) || this._selected.add(option))}
             />
           ))}
-          <Chip text={otherText} width={chipWidth(otherText)} selected={this._isOtherSelected} onTap={() => this._toggleOther()} />
+          <Chip
+            text={otherText}
+            width={chipWidth(otherText)}
+            selected={this._isOtherSelected}
+            onTap={() => this._toggleOther()}
+          />
         </Wrap>
         {this._isOtherSelected && <Padding padding={{ top: 16 }}>{this._commentBox()}</Padding>}
         <SizedBox height={32} />

@@ -1,6 +1,12 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { askServer } from '@/infra/util/ask_server';
-import { type Activity, ActivityFeedbackOptionsReq, type FeedbackOption, type FeedbackSource, ReqOfGetFeedbackOptions } from '@/protocol/common';
+import {
+  type Activity,
+  ActivityFeedbackOptionsReq,
+  type FeedbackOption,
+  type FeedbackSource,
+  ReqOfGetFeedbackOptions,
+} from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 
 /** Fetches the options of one form, one request at a time. */
@@ -19,8 +25,8 @@ export class FeedbackOptionsLoader {
    */
   async load(context: BuildContext, { id, type }: Activity): Promise<FeedbackOption[]> {
     if (this._locked) return [];
-    const activityFeedback = new ActivityFeedbackOptionsReq({ id, type });
-    const request = new ReqOfGetFeedbackOptions({ source: this._source, activityFeedback });
+    const activityFeedback = ActivityFeedbackOptionsReq.from({ id, type });
+    const request = ReqOfGetFeedbackOptions.from({ source: this._source, activityFeedback });
     this._locked = true;
     const response = await askServer((api) => api.GetFeedbackOptions(request)).finally(() => (this._locked = false));
     if (!response?.options.length || !context.route?.isActive) return [];

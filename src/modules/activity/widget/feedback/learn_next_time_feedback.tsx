@@ -24,7 +24,12 @@ export const ActivityLearnNextTimeFeedback = {
     const options = await loader.load(context, activity);
     const other = options.at(-1);
     if (!other) return;
-    const params = { page_name: 'lesson', content: 'detain_feedback', lesson_id: lesson.id.id, activity_id: activity.id };
+    const params = {
+      page_name: 'lesson',
+      content: 'detain_feedback',
+      lesson_id: lesson.id.id,
+      activity_id: activity.id,
+    };
     void TallyoUtil.onEventV3('show', params);
     await showKXModalBottomSheet(context, () => (
       <FeedbackForm

@@ -5,8 +5,8 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
-import { Box, Column, Expanded, Padding, Row, Text, useBuildContext } from '@/toolkit';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Box, Column, Expanded, Padding, Row, Text, useBuildContext } from '@/toolkit';
 import { AlphaAnimationWidget } from '../animation/alpha_animation_widget';
 import { chatTextStyle } from '../message/bubble';
 import { TeacherAvatarCell } from './teacher_cells';
@@ -29,7 +29,12 @@ export function MessageControllerButton({ isPlaying, onPlayPauseTap, onShowAllTa
             label={isPlaying ? '暂停讲解' : '继续播放'}
             onTap={onPlayPauseTap}
           />
-          <BarButton icon="assets/images/lesson/ic_message_show_all.png" iconSize={18} label="展示全部" onTap={onShowAllTap} />
+          <BarButton
+            icon="assets/images/lesson/ic_message_show_all.png"
+            iconSize={18}
+            label="展示全部"
+            onTap={onShowAllTap}
+          />
         </Row>
       </Padding>
     </AlphaAnimationWidget>

@@ -2,9 +2,20 @@ import { createElement, Fragment, type ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
-import { LearnDialogIntroManager } from '@/modules/learn/notification/learn_dialog_intro_manager';
-import { Box, type BuildContext, Column, GlobalKey, Positioned, ScrollController, ScrollView, SizedBox, Stack, view } from '@/toolkit';
+import {
+  Box,
+  type BuildContext,
+  Column,
+  GlobalKey,
+  Positioned,
+  ScrollController,
+  ScrollView,
+  SizedBox,
+  Stack,
+  view,
+} from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
+import { showBubbleLookUpWordIntro } from '../../intro/look_up_word_intro';
 import { messageAppearLog } from '../../monitor/activity_log';
 import { type HornPlayManager, PlayMode } from '../../video/horn_play_manager';
 import { ActivityBottomButton, activityBottomButtonH } from '../chat_buttons';
@@ -164,9 +175,8 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
   }
 
   private _showIntro({ extraTopPadding }: MessageItem): Promise<void> {
-    const { bubbleIntroKey, firstEnglishWord: introWord = '' } = this.widget;
-    const options = { bubbleIntroKey, introWord, extraTopPadding };
-    return LearnDialogIntroManager.instance.showBubbleLookUpWordIntro(this.context, undefined, options);
+    const { bubbleIntroKey: introKey, firstEnglishWord: word = '' } = this.widget;
+    return showBubbleLookUpWordIntro(this.context, { word, introKey, extraTopPadding });
   }
 
   private _log(content: string): void {

@@ -1,0 +1,28 @@
+/** The hints that words can be looked up. Each shows once per installation; both resolve when the hint has closed. */
+import { type LookUpWordsIntroProps, LookUpWordsIntroView } from '@/infra/rich_text/look_up_words_intro_view';
+import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
+import { unwatched } from '@/platform';
+import { BackScope, type BuildContext, type GlobalKey } from '@/toolkit';
+import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';
+
+export function showVideoLookUpWordIntro(context: BuildContext, word: string, introKey: GlobalKey): Promise<void> {
+  return showOnce(context, LessonIntroType.videoLookUpWord, { word, introKey, isFromBubble: false });
+}
+
+export function showBubbleLookUpWordIntro(
+  context: BuildContext,
+  props: Pick<LookUpWordsIntroProps, 'word' | 'introKey' | 'extraTopPadding'>,
+): Promise<void> {
+  return showOnce(context, LessonIntroType.bubbleLookUpWord, props);
+}
+
+async function showOnce(context: BuildContext, type: LessonIntroType, props: LookUpWordsIntroProps): Promise<void> {
+  if ((await isHasShowLessonIntro(type)) || !context.mounted) return;
+  void unwatched(saveShowLessonIntro(type));
+  const hint = () => (
+    <BackScope onBack={() => false}>
+      <LookUpWordsIntroView {...props} />
+    </BackScope>
+  );
+  await showRecognizeDialog(context, hint, { barrierDismissible: false });
+}
