@@ -6,6 +6,7 @@ import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -21,17 +22,11 @@ import {
   Row,
   SizedBox,
   Stack,
-  Text,
   useBuildContext,
 } from '@/toolkit';
 import type { FoundWord } from './word_lookup';
 
-const wordStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: Palette.text });
 const bodyStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
-const phoneticStyle = bodyStyle.copyWith({ color: Palette.textSecondary });
-const errorStyle = bodyStyle.copyWith({ color: Palette.textHint });
-const linkStyle = bodyStyle.copyWith({ color: Palette.green });
-const ONE_LINE = { maxLines: 1, overflow: 'ellipsis' } as const;
 
 const handle = (
   <Box height={16} alignment="bottomCenter">
@@ -52,9 +47,7 @@ export function WordBoardStatus({ children }: { children: ReactNode }) {
 export function WordBoardError({ text }: { text: string }) {
   return (
     <WordBoardStatus>
-      <Text style={errorStyle} {...ONE_LINE}>
-        {text}
-      </Text>
+      <PartnerText text={text} size={14} color={Palette.textHint} />
     </WordBoardStatus>
   );
 }
@@ -96,15 +89,15 @@ export function WordBoardContent({ word, audioKey, onCollectTap, onDetailTap }: 
 function WordTitle({ word: { info, pronounce }, audioKey }: Pick<WordBoardContentProps, 'word' | 'audioKey'>) {
   return (
     <Column mainSize="min" cross="start" gap={4}>
-      <Text style={wordStyle} {...ONE_LINE}>
-        {info.spell}
-      </Text>
+      <PartnerText text={info.spell} font={TextFont.AvenirNextBold} size={28} color={Palette.text} />
       {pronounce && (
         <Row gap={8}>
           <Flexible>
-            <Text style={phoneticStyle} {...ONE_LINE}>
-              {`${pronounce.type === PronounceType.PRONOUNCE_TYPE_US ? '美' : '英'} [${pronounce.pronounce}]`}
-            </Text>
+            <PartnerText
+              text={`${pronounce.type === PronounceType.PRONOUNCE_TYPE_US ? '美' : '英'} [${pronounce.pronounce}]`}
+              size={14}
+              color={Palette.textSecondary}
+            />
           </Flexible>
           <HornPlay globalKey={audioKey} vid={pronounce.video.vid} supportTabPause={false} pausedWithState={false} />
         </Row>
@@ -139,7 +132,7 @@ function MoreButton({ onTap }: { onTap(): void }) {
     <VTGestureDetector behavior="opaque" onTap={onTap}>
       <Box height={48} border={{ top: { color: Palette.background, width: 0.5 } }}>
         <Row main="center" gap={4}>
-          <Text style={linkStyle}>查看完整释义</Text>
+          <PartnerText text="查看完整释义" size={14} color={Palette.green} />
           <VTImage.asset url="assets/images/green_arrow.png" width={16} height={16} />
         </Row>
       </Box>

@@ -38,7 +38,9 @@ export function groupItems({ msgs }: BubbleGroup, { playManager, hasAvatar = tru
     const opensGroup = hasAvatar && i === 0;
     const paddingTop = opensGroup ? 12 : 16;
     const introKey = intro?.msg === msg ? intro.key : undefined;
-    const cell = <BubbleMsgCell msg={msg} paddingTop={paddingTop} playManager={playManager} globalKey={introKey} />;
+    const cell = (
+      <BubbleMsgCell key="bubble" msg={msg} paddingTop={paddingTop} playManager={playManager} globalKey={introKey} />
+    );
     const cells = opensGroup ? [appearingAvatar, cell] : [cell];
     return new MessageItem(cells, msg.showTimeMs, !!introKey, introKey ? paddingTop : 0);
   });
