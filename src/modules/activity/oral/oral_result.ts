@@ -7,6 +7,7 @@ import {
   type RespOfReportChivoxResult,
 } from '@/protocol/common';
 import type { TextSpan } from '@/toolkit';
+import type { ActivityLogResult } from '../monitor/activity_log';
 
 /** What the engine heard, and what the learner was asked to say. */
 export interface Recording {
@@ -42,6 +43,16 @@ export function audioAnswerOf({ engineResponse, refText, keyWords, specialWords 
     keyWords: [...keyWords],
     specialWords: [...specialWords],
   });
+}
+
+/** The fields that every spoken `ExerciseAnswer` has. */
+export function answerOf(recording: Recording) {
+  return { audioAnswer: audioAnswerOf(recording), answerTimestampUnixSec: BigInt(Math.floor(Date.now() / 1000)) };
+}
+
+/** The summary for an activity's "close" event. */
+export function logResultOf({ score, isCorrect }: OralResult): ActivityLogResult {
+  return { selectedAnswer: '', score, result: isCorrect ? 1 : 0 };
 }
 
 /** The attempts that an oral exercise allows: up to `maxAnswerTimes`, and then extra tries that no longer count. */

@@ -167,7 +167,7 @@ function TipCard({ title, link, route, isSpeakWithFill, children }: TipCardProps
   // Not current: a first tap has already opened the page.
   const open = () => context.route?.isCurrent && void context.navigator?.push(route());
   return (
-    <Box width={260} margin={{ top: 16 }} padding={{ horizontal: 16, top: 16 }} radius={12} color={Palette.background}>
+    <Box width={260} padding={{ horizontal: 16, top: 16 }} radius={12} color={Palette.background}>
       <Column cross="stretch" mainSize="min">
         <Text style={titleStyle}>{title}</Text>
         {children}

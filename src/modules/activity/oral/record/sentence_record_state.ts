@@ -12,6 +12,12 @@ export interface AudioRecordParams {
   keyWords: readonly OralKeyWord[];
 }
 
+/** @param source the exercise or activity message that holds the sentence's special and key words */
+export function recordParamsOf(originEn: string, source: Omit<AudioRecordParams, 'originEn'>): AudioRecordParams {
+  const { hasChivoxSpecialWords, specialWords, keyWords } = source;
+  return { originEn, hasChivoxSpecialWords, specialWords, keyWords };
+}
+
 export interface SentenceRecordProps {
   /** A change applies from the next recording on. */
   recordParams: AudioRecordParams;
