@@ -3,7 +3,7 @@ import { type Activity, type ExerciseAnswer, ExerciseScene, ExerciseTypeV2 } fro
 import { activitiesOf, questionsOf } from './builders';
 import type { Playable } from './catalog';
 
-const ORAL_PASS_SCORE = 60;
+export const ORAL_PASS_SCORE = 60;
 
 export interface Result {
   question: Activity;

@@ -74,18 +74,27 @@ export function MessageExplainCell({ text, callback }: { text: string; callback?
   );
 }
 
-const replayStyle = new VTTextStyle({ color: Palette.white, fontSize: 16, font: TextFont.PingFangSCRegular });
+const actionStyle = new VTTextStyle({ color: Palette.white, fontSize: 16, font: TextFont.PingFangSCRegular });
+
+/** The look of a green button that stands in the chat like a bubble. */
+export function ChatAction({ icon, text }: { icon: string; text: string }) {
+  return (
+    <Box padding={16} radius={12} gradient={{ colors: [Palette.greenStart, Palette.greenEnd] }}>
+      <Row mainSize="min" gap={8}>
+        <VTImage.asset url={icon} width={24} height={24} />
+        <Text style={actionStyle}>{text}</Text>
+      </Row>
+    </Box>
+  );
+}
 
 /** The button in a teaching video's key points that plays the video again. */
 export function Replay({ onTap }: { onTap(): void }) {
   return (
-    <VTGestureDetector onTap={onTap}>
-      <Box margin={{ top: 12 }} padding={16} radius={12} gradient={{ colors: [Palette.greenStart, Palette.greenEnd] }}>
-        <Row mainSize="min" gap={8}>
-          <VTImage.asset url="assets/images/lesson/ic_replay.png" width={24} height={24} />
-          <Text style={replayStyle}>重新播放视频</Text>
-        </Row>
-      </Box>
-    </VTGestureDetector>
+    <Padding padding={{ top: 12 }}>
+      <VTGestureDetector onTap={onTap}>
+        <ChatAction icon="assets/images/lesson/ic_replay.png" text="重新播放视频" />
+      </VTGestureDetector>
+    </Padding>
   );
 }

@@ -5,6 +5,7 @@ import { LearnDialogIntroManager } from '@/modules/learn/notification/learn_dial
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, type AiTip, ExerciseAnswer, ExerciseTypeV2 } from '@/protocol/common';
 import { type BuildContext, Column, Padding, Positioned, ScrollController, ScrollView, Stack, State, view } from '@/toolkit';
+import { isReviewIntroDue, showReviewIntro } from '../../activites/review_intro';
 import type { ActivityModel } from '../../data/activity_model';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
 import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_widget';
@@ -119,7 +120,12 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
       void unwatched(LearnDialogIntroManager.instance.showOralIntro(this.context, () => {}));
     });
     const reviewIntroDelay = (steps.length - 1) * MESSAGE_INTERVAL_MS + steps.length * REVIEW_INTRO_PAUSE_MS;
-    REVIEW_INTRO
+    this.after(reviewIntroDelay, () => void unwatched(this._tryShowReviewIntro()));
+  }
+
+  private async _tryShowReviewIntro(): Promise<void> {
+    const { aiTip } = this._exercise;
+    if (await isReviewIntroDue(this.lesson.id.type, aiTip)) await showReviewIntro(this.context, aiTip.tips);
   }
 
   private _cell(view: ReactNode, isTemporary = true): Cell {
