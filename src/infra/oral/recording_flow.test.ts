@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { Util } from '@/infra/util/util';
+import { fakeSpeechEngine } from '@/packages/oral_engine/testing';
 import { type FakeHostOptions, fakeHost } from '@/platform/testing';
 import { type RecordingDelegate, RecordingFlow, SCORING_FAILED_MESSAGE } from './recording_flow';
 
@@ -18,10 +19,9 @@ afterEach(() => {
 async function setUp(overrides: Partial<RecordingDelegate> = {}, options?: FakeHostOptions) {
   const replies: { resolve(reply: string): void; reject(error: Error): void }[] = [];
   const start = () => new Promise((resolve, reject) => replies.push({ resolve, reject }));
-  const host = fakeHost(
-    { voice_test_plugin: { prepare: () => null, stop: () => null, start }, common: { getAppInfo: () => ({}) } },
-    options,
-  );
+  const host = fakeHost({}, options);
+  fakeSpeechEngine(host);
+  host.answer({ voice_test_plugin: { start } });
   const seen = { alarms: [] as unknown[], toasts: [] as string[], results: [] as unknown[] };
   flow = new RecordingFlow({
     referenceText: () => 'Good morning',

@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers());
 
 /** Line n runs from n s to n.8 s. */
 function setUp(lines = ['A', 'B'], maxAnswerTimes = 2) {
-  const subtitles = lines.map((english, n) => VideoSubtitle.from({ english, start: BigInt(n * 1000), end: BigInt(n * 1000 + 800) }));
+  const subtitles = lines.map((english, n) => VideoSubtitle.from({ english, start: n * 1000, end: n * 1000 + 800 }));
   const submitted: unknown[] = [];
   const leave = vi.fn();
   const dialogue = new SpeakFillDialogue<string>(OralDialogueActivity.from({ subtitles, maxAnswerTimes }), {
