@@ -9,6 +9,8 @@ import { PresentNotesMain } from './activites/present_notes_main';
 import type { ActivityModel } from './data/activity_model';
 import { exerciseTypeOf } from './extension/activity_type';
 import { PresentVideoMain } from './present_video/present_video_main';
+import { SpeakFillMain } from './oral/fill/speak_fill_main';
+import { ReadAfterMain } from './oral/read_after/read_after_main';
 
 export type ActivityPage = (activity: Activity, model: ActivityModel) => ReactNode;
 
@@ -18,7 +20,10 @@ const ACTIVITY_PAGES: Partial<Record<ActivityType, ActivityPage>> = {
   [ActivityType.ACTIVITY_TYPE_PRESENT_VIDEO]: (activity, model) => <PresentVideoMain data={activity} model={model} />,
   [ActivityType.ACTIVITY_TYPE_PRESENT_NOTES]: (activity) => <PresentNotesMain data={activity} />,
   // Oral dialogue
+  [ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE]: (data, model) => <SpeakFillMain data={data} model={model} />,
 };
+
+const readAfterPage: ActivityPage = (data, model) => <ReadAfterMain data={data} model={model} />;
 
 const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
   // Answered by tapping
@@ -29,6 +34,9 @@ const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_ASSEMBLE_VOCABULARY]: (activity) => <WordsFragmentsMain activity={activity} />,
   [ExerciseTypeV2.EXERCISE_TYPE_MATCH_VOCABULARY]: (activity) => <ClickMatchMain activity={activity} />,
   // Answered by speaking
+  [ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER]: readAfterPage,
+  [ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE]: readAfterPage,
+  [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: readAfterPage,
 };
 
 export function activityPageOf(activity: Activity): ActivityPage | undefined {

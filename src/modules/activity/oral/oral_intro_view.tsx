@@ -1,9 +1,12 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
+import { unwatched } from '@/platform';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, Column, Flexible, type LinearGradient, Picture, Row, SizedBox, Text, useBuildContext } from '@/toolkit';
+import { BackScope, Box, type BuildContext, Column, Flexible, type LinearGradient, Picture, Row, SizedBox, Text, useBuildContext } from '@/toolkit';
+import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from '../intro/lesson_intro_flags';
 import { RecordDisc } from './record/record_button';
 
 const textStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.white });
@@ -12,6 +15,18 @@ const gradient: LinearGradient = {
   begin: 'centerRight',
   end: [0, 0.8],
 };
+
+/** Opens the coach mark, once per installation. While the page is covered it stays due. Doesn't wait for it to close. */
+export async function showOralIntro(context: BuildContext): Promise<void> {
+  if ((await isHasShowLessonIntro(LessonIntroType.oralButtonIntro)) || !context.route?.isCurrent) return;
+  void unwatched(saveShowLessonIntro(LessonIntroType.oralButtonIntro));
+  const intro = () => (
+    <BackScope onBack={() => false}>
+      <OralIntroIntroView />
+    </BackScope>
+  );
+  void showRecognizeDialog(context, intro, { barrierDismissible: false });
+}
 
 /** The coach mark for the record button, shown in a dialog. A tap anywhere closes it. */
 export function OralIntroIntroView({ callback }: { callback?: () => void }) {

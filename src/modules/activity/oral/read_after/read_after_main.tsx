@@ -1,7 +1,6 @@
 import { Fragment, type ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { LearnDialogIntroManager } from '@/modules/learn/notification/learn_dialog_intro_manager';
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, type AiTip, ExerciseAnswer, ExerciseTypeV2 } from '@/protocol/common';
 import { type BuildContext, Column, Padding, Positioned, ScrollController, ScrollView, Stack, State, view } from '@/toolkit';
@@ -17,6 +16,7 @@ import { LearnerSide, TeacherSide } from '../chat_sides';
 import { DelayFutureStack } from '../delay_future_stack';
 import { OralResultMixin } from '../feedback/oral_result_mixin';
 import { RetryCell } from '../feedback/retry_cell';
+import { showOralIntro } from '../oral_intro_view';
 import { answerOf, logResultOf, OralAttempts, type OralResult } from '../oral_result';
 import { RecordBottom, recordBottomH } from '../record/record_bottom';
 import { RecordOrNextBar } from '../record/record_or_next_bar';
@@ -117,7 +117,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
     this.after(steps.length * MESSAGE_INTERVAL_MS, () => {
       this._phase = 'ready';
       this.setState();
-      void unwatched(LearnDialogIntroManager.instance.showOralIntro(this.context, () => {}));
+      void unwatched(showOralIntro(this.context));
     });
     const reviewIntroDelay = (steps.length - 1) * MESSAGE_INTERVAL_MS + steps.length * REVIEW_INTRO_PAUSE_MS;
     this.after(reviewIntroDelay, () => void unwatched(this._tryShowReviewIntro()));
