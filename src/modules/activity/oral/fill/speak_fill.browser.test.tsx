@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { Activity, ActivityType, OralDialogueActivity, VideoStruct, VideoSubtitle } from '@/protocol/common';
+import { holdTime, wait } from '@/toolkit/testing';
+import { FOLLOWING_PAGE, showActivity } from '../../testing';
+import { withSpeech } from '../testing';
+import { getStarByWidth } from './star_mask';
+
+holdTime();
+
+async function show(conclusionVideo?: VideoStruct) {
+  const oralDialogueActivity = OralDialogueActivity.from({
+    dialogueVideo: VideoStruct.from({ vid: 'dialogue' }),
+    subtitles: [VideoSubtitle.from({ english: 'Can I help you?', end: 1000 })],
+    stem: 'Yes, ___.',
+    englishAnswer: 'Yes, please.',
+    maxAnswerTimes: 2,
+    conclusionVideo,
+  });
+  const activity = Activity.from({ id: 'D', type: ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE, oralDialogueActivity });
+  const app = await withSpeech((options) => showActivity(activity, options));
+  await wait(600);
+  const player = (vid: string) => app.players.findLast(({ source }) => source === vid)!;
+  const finishVideo = async () => {
+    player('dialogue').complete();
+    await wait(1500);
+    await wait(500);
+  };
+  return { ...app, player, finishVideo };
+}
+
+test('the dialogue plays, the learner answers, and the conclusion ends the activity once', async () => {
+  const { text, player, finishVideo, speak, tapText, submitted, events } = await show(VideoStruct.from({ vid: 'end' }));
+  expect(text()).toContain('Can I help you?');
+  await finishVideo();
+  await speak(40);
+  expect(text()).toMatch(/Yes, please\..*听原声.*40分，再试一次吧/);
+  await speak(80);
+  await wait(300);
+  await tapText('下一题');
+  await wait(300);
+  await wait(300);
+  expect(submitted()).toMatchObject([
+    { isLastChance: false, answer: { activityType: ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE, answerTime: 1 } },
+    { isLastChance: true, answer: { activityId: 'D', answerTime: 2, audioAnswer: { refText: 'Yes, please.' } } },
+  ]);
+  expect([player('dialogue').isDisposed, player('end').isPlaying, events('close')]).toEqual([true, true, []]);
+
+  player('end').complete();
+  player('end').complete();
+  await wait(500);
+  expect(events('close')).toMatchObject([{ question_score: 80, result: 1 }]);
+  expect(text()).toContain(FOLLOWING_PAGE);
+});
+
+test('the mask survives a look at the answer, and cannot be changed during it', async () => {
+  const { text, finishVideo, tapText } = await show();
+  await finishVideo();
+  await tapText('隐藏字幕');
+  await tapText('隐藏提示');
+  expect(text()).not.toMatch(/help|Yes/);
+  await tapText('查看全文');
+  await tapText('显示提示');
+  expect(text()).toContain('Yes, please.');
+  await wait(2400);
+  expect(text()).not.toContain('___');
+  await tapText('显示提示');
+  expect(text()).toContain('___');
+});
+
+test('a failed video can be retried', async () => {
+  const { text, player, tapText, events } = await show();
+  player('dialogue').fail();
+  await wait(0);
+  await tapText('刷新重试');
+  await wait(100);
+  expect(text()).not.toContain('视频加载出错');
+  expect(player('dialogue').isPlaying).toBe(true);
+  expect(events('video_track')).toContainEqual(expect.objectContaining({ action: 'video_retry', vid: 'dialogue' }));
+});
+
+test('stars stand for a width', () => {
+  const stars = (width: number) => getStarByWidth(width).toPlainText().replace(/[^* ]/g, '_');
+  expect([0, 8, 9, 20, 47, 59].map(stars)).toEqual(['', '_', '*_', '*   ', '*   *   _', '*   *   *_']);
+});

@@ -1,0 +1,163 @@
+import { expect, test } from 'vitest';
+import { SpKeys } from '@/constants/sp_keys';
+import { SpUtil } from '@/infra/util/sp_util';
+import type { FakeHostOptions } from '@/platform/testing';
+import {
+  Activity, ActivityType, ChivoxSpecialWord, ExerciseActivity, ExerciseTypeV2, ExerciseV2, OralClozeExercise, ReadAfterExercise, TextChunk, VideoStruct, WordTip,
+} from '@/protocol/common';
+import { holdTime, tap, wait } from '@/toolkit/testing';
+import { FOLLOWING_PAGE, showActivity } from '../../testing';
+import { withSpeech } from '../testing';
+
+holdTime();
+
+const two = ChivoxSpecialWord.from({ originalText: '2', englishText: 'two', originalEndIndex: 1, englishEndIndex: 3 });
+const readAfter = ExerciseV2.from({
+  exerciseId: 5n,
+  exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
+  readAfter: ReadAfterExercise.from({
+    englishStem: '2 teas',
+    englishAudio: VideoStruct.from({ vid: 'model' }),
+    hasChivoxSpecialWords: true,
+    specialWords: [two],
+  }),
+});
+
+function show(exercise = readAfter, hostOptions?: FakeHostOptions) {
+  const exerciseActivity = ExerciseActivity.from({ exercise, intros: ['跟我读'], maxAnswerTimes: 2 });
+  const activity = Activity.from({ id: 'A', type: ActivityType.ACTIVITY_TYPE_EXERCISE, exerciseActivity });
+  return withSpeech((options) => showActivity(activity, options), hostOptions);
+}
+
+async function showReady(...args: Parameters<typeof show>) {
+  const app = await show(...args);
+  await wait(2100);
+  await wait(500);
+  return app;
+}
+
+test('the record bar takes no taps until the stem is there, and the model audio plays once', async () => {
+  const { text, startRecording, recordings, speak, players } = await show();
+  await wait(1400);
+  await startRecording();
+  expect([text()!.includes('2 teas'), recordings()]).toEqual([false, []]);
+  await wait(500);
+  await speak(30);
+  await speak(30);
+  expect(recordings()).toEqual(['two teas', 'two teas']);
+  expect(players.filter(({ source }) => source === 'model').flatMap(({ calls }) => calls.filter((call) => call === 'play'))).toHaveLength(1);
+});
+
+test('wrong, right, an extra try, and on to the next activity', async () => {
+  const { text, speak, scoring, submitted, server, tapText, events } = await showReady();
+  scoring.wordTips = ['a', 'b', 'c', 'dog'].map((word) => WordTip.from({ word }));
+  await speak(40);
+  expect(text()).not.toContain('40分');
+  await wait(700);
+  expect(text()).toMatch(/40分，再试一次吧.*去纠正4个单词发音吧/);
+  expect(text()).not.toContain('dog');
+  expect(server.requestsOf('ReportChivoxResult')[0]).toMatchObject({
+    originText: '2 teas',
+    studyProgesssId: 7n,
+    lessonId: { id: 'L1' },
+    audioAnswer: { sorvexResultJson: '40', refText: '2 teas', specialWords: [two] },
+  });
+
+  scoring.wordTips = [];
+  await speak(90);
+  await wait(1400);
+  expect(text()).toContain('牛，90分，比上次+50分');
+  expect(text()).not.toMatch(/40分|跳过口语/);
+  await wait(500);
+  await tapText('再挑战一次');
+  await wait(300);
+  await speak(70);
+  await wait(300);
+  await tapText('下一题');
+  await wait(500);
+
+  expect(submitted().map(({ answer, isLastChance }) => [answer.answerTime, isLastChance])).toEqual([[1, false], [2, true], [3, false]]);
+  expect(events('close')).toMatchObject([{ question_score: 70, result: 1 }]);
+  expect(events('show').filter(({ content }) => content).map(({ content }) => content)).toEqual(['oral_help', 'inspire_IM', 'try_again']);
+  expect(text()).toContain(FOLLOWING_PAGE);
+});
+
+test('a quick new recording drops the pending verdict; the faded record button starts nothing', async () => {
+  const { text, speak, startRecording, tapText, recordings, element } = await showReady();
+  await speak(40);
+  await startRecording();
+  await wait(1000);
+  expect(text()).not.toContain('40分');
+  await tapText('点击波纹，提交录音');
+  await wait(500);
+  const button = element.querySelector('[aria-label="录音"]')!.getBoundingClientRect();
+  await tap({ x: button.left + button.width / 2, y: button.top + 2 });
+  expect(recordings()).toHaveLength(2);
+});
+
+test('a refused scoring submits nothing, and the attempt beyond the limit is final', async () => {
+  const { text, speak, scoring, submitted, events } = await showReady();
+  await speak(40);
+  scoring.errNo = 500;
+  await speak(40);
+  expect(text()).toContain('录音打分失败，请重试');
+  expect(events('oral_record')).toMatchObject([{ error_code: '1004', content: '40' }]);
+  scoring.errNo = 0;
+  await speak(40);
+  expect(submitted().map(({ answer, isLastChance }) => [answer.answerTime, isLastChance])).toEqual([[1, false], [3, true]]);
+});
+
+test('a recording cut short by the background is no wrong answer and costs no attempt', async () => {
+  const { host, engine, startRecording, speak, submitted } = await showReady();
+  engine.score = 10;
+  await startRecording();
+  host.emit('platform/lifecycle', 'paused');
+  await wait(300);
+  host.emit('platform/lifecycle', 'resumed');
+  expect([host.argsOf('voice_test_plugin', 'stop').length, submitted()]).toEqual([1, []]);
+  await speak(40);
+  expect(submitted()).toMatchObject([{ answer: { answerTime: 1 } }]);
+});
+
+test('leaving while recording stops the engine and scores nothing', async () => {
+  const { host, navigator, startRecording, server } = await showReady();
+  await startRecording();
+  navigator.pop();
+  await wait(1000);
+  expect(host.argsOf('voice_test_plugin', 'stop')).toHaveLength(1);
+  expect(server.calls).not.toContain('ReportChivoxResult');
+});
+
+test('a refused microphone on iOS leads to the settings dialog', async () => {
+  const { host, text, startRecording, recordings } = await showReady(readAfter, { platform: 'ios' });
+  host.answer({ voice_test_plugin: { hasAudioPermission: () => 0 } });
+  await startRecording();
+  expect(text()).toContain('"设置-隐私-麦克风"');
+  expect(recordings()).toEqual([]);
+});
+
+test('an oral cloze shows its blanks, is scored against its answer and is submitted as a read-after', async () => {
+  const englishStem = ['I ', '', '', '.'].map((text) => TextChunk.from({ text: text || 'secret', isBlank: !text }));
+  const oralCloze = OralClozeExercise.from({ englishStem, englishRefAnswer: 'I like tea.' });
+  const app = await showReady(ExerciseV2.from({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE, oralCloze }));
+  expect(app.text()).toContain('I ___ ___.');
+  app.engine.engineName = 'vendor';
+  await app.speak(90);
+  expect(app.recordings()).toEqual(['I like tea.']);
+  expect(app.submitted()[0].answer).toMatchObject({
+    exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
+    audioAnswer: { chivoxResultJson: '90', sorvexResultJson: '' },
+  });
+});
+
+test('the coach mark shows first; skipping asks, remembers the lesson and moves on', async () => {
+  const { text, tapText } = await showReady(readAfter, { preferences: {} });
+  await tapText('点击可以进行录音或重录哦');
+  await wait(300);
+  await tapText('现在不方便，跳过口语');
+  await wait(300);
+  await tapText('跳过口语');
+  await wait(500);
+  expect((await SpUtil.getInstance()).getString(SpKeys.skipOral)).toBe('L1@LESSON_TYPE_MAIN');
+  expect(text()).toContain(FOLLOWING_PAGE);
+});
