@@ -86,7 +86,7 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
     return (
       <Stack>
         <Positioned {...edges}>
-          <VTGestureDetector onTap={() => {}}>
+          <VTGestureDetector excludeFromSemantics onTap={() => {}}>
             <VideoPlayer
               controller={this._controller}
               fit="cover"

@@ -15,7 +15,12 @@ export function fakeSpeechEngine(host: FakeHost) {
       score: engine.score,
       phones: [],
     }));
-    return JSON.stringify({ engineName: engine.engineName, rawJsonText: String(engine.score), filePath: '/recording', words });
+    return JSON.stringify({
+      engineName: engine.engineName,
+      rawJsonText: String(engine.score),
+      filePath: '/recording',
+      words,
+    });
   };
   host.answer({
     common: { getAppInfo: () => ({}) },

@@ -33,7 +33,9 @@ export const answers: Answers = {
         OralKeyWord.from({ word, startIndex, endIndex, score: scoreOf(word) ?? raw.overall }),
       ),
       singleWordTip: phonemeTip,
-      wordTips: phonemeTip ? [] : weak.slice(0, MAX_WORD_TIPS).map((tip) => WordTip.from({ ...tip, audio: spokenAudio(tip.word) })),
+      wordTips: phonemeTip
+        ? []
+        : weak.slice(0, MAX_WORD_TIPS).map((tip) => WordTip.from({ ...tip, audio: spokenAudio(tip.word) })),
     });
   },
 };

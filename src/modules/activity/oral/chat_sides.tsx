@@ -10,9 +10,17 @@ interface Props {
 }
 
 export function TeacherSide({ top = 16, children }: Props) {
-  return <Box alignment="topLeft" padding={{ top, right: FAR_MARGIN }}>{children}</Box>;
+  return (
+    <Box alignment="topLeft" padding={{ top, right: FAR_MARGIN }}>
+      {children}
+    </Box>
+  );
 }
 
 export function LearnerSide({ top = 16, children }: Props) {
-  return <Box alignment="topRight" padding={{ top, left: FAR_MARGIN }}>{children}</Box>;
+  return (
+    <Box alignment="topRight" padding={{ top, left: FAR_MARGIN }}>
+      {children}
+    </Box>
+  );
 }

@@ -5,7 +5,12 @@ import type { BuildContext } from '@/toolkit';
 import { ActivityInherited } from '../activity_inherited';
 
 /** Reports the retry or the skip button. Sends nothing outside a lesson. */
-export function oralButtonLog(context: BuildContext, event: 'show' | 'click', content: 'try_again' | 'skip_oral', position: string): void {
+export function oralButtonLog(
+  context: BuildContext,
+  event: 'show' | 'click',
+  content: 'try_again' | 'skip_oral',
+  position: string,
+): void {
   const player = ActivityInherited.of(context);
   if (!player) return;
   const { activity } = player.currentActivity;

@@ -1,11 +1,23 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
-import { unwatched } from '@/platform';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { BackScope, Box, type BuildContext, Column, Flexible, type LinearGradient, Picture, Row, SizedBox, Text, useBuildContext } from '@/toolkit';
+import { unwatched } from '@/platform';
+import {
+  BackScope,
+  Box,
+  type BuildContext,
+  Column,
+  Flexible,
+  type LinearGradient,
+  Picture,
+  Row,
+  SizedBox,
+  Text,
+  useBuildContext,
+} from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from '../intro/lesson_intro_flags';
 import { RecordDisc } from './record/record_button';
 

@@ -3,7 +3,7 @@ import { SpKeys } from '@/constants/sp_keys';
 import { fakeSpeechEngine } from '@/packages/oral_engine/testing';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHostOptions, fakeHost } from '@/platform/testing';
-import { type ReqOfReportChivoxResult, RespOfReportChivoxResult } from '@/protocol/common';
+import { type ReqOfReportChivoxResult, RespOfReportChivoxResult, type WordTip } from '@/protocol/common';
 import { tap, wait } from '@/toolkit/testing';
 import { LessonIntroType } from '../intro/lesson_intro_flags';
 import type { LessonAppOptions, showLessonApp } from '../testing';
@@ -13,11 +13,14 @@ type LessonApp = Awaited<ReturnType<typeof showLessonApp>>;
 const INTROS_SEEN = { [LessonIntroType.oralButtonIntro]: true, [SpKeys.introPresentVideo]: true };
 
 /** The server passes a recording from 60 points on. `scoring` holds further fields of its responses. */
-export async function withSpeech(show: (options: LessonAppOptions) => Promise<LessonApp>, hostOptions?: FakeHostOptions) {
+export async function withSpeech(
+  show: (options: LessonAppOptions) => Promise<LessonApp>,
+  hostOptions?: FakeHostOptions,
+) {
   const host = fakeHost({}, { preferences: INTROS_SEEN, ...hostOptions });
   const engine = fakeSpeechEngine(host);
   const players = fakePlayers(host);
-  const scoring: Parameters<typeof RespOfReportChivoxResult.from<RespOfReportChivoxResult>>[0] = {};
+  const scoring: { errNo?: number; wordTips?: WordTip[] } = {};
   const ReportChivoxResult = ({ audioAnswer }: ReqOfReportChivoxResult) => {
     const score = Number(audioAnswer.sorvexResultJson || audioAnswer.chivoxResultJson);
     return RespOfReportChivoxResult.from({ score, isCorrect: score >= 60, ...scoring });

@@ -65,7 +65,11 @@ test('the list follows a row that opens below the screen, to the very end', asyn
 });
 
 const openPhonemes = () =>
-  open(PhoneticSymbol.pageRoute([...'θæv'].map((phoneme) => PhonemeTip.from({ phoneme, video: VideoStruct.from({ vid: phoneme }) }))));
+  open(
+    PhoneticSymbol.pageRoute(
+      [...'θæv'].map((phoneme) => PhonemeTip.from({ phoneme, video: VideoStruct.from({ vid: phoneme }) })),
+    ),
+  );
 
 test('starting a video brings it to the top and pauses the other; each video counts once', async () => {
   const { tapLabel, players, topOf, close } = await openPhonemes();
@@ -87,7 +91,10 @@ test.each([
   const restingTop = topOf('/θ/');
   await tapLabel('/θ/ 发音讲解');
   await wait(300);
-  const finger = new Finger('mouse').down(find('/θ/')!).move(0, -20).move(0, 20 - distance);
+  const finger = new Finger('mouse')
+    .down(find('/θ/')!)
+    .move(0, -20)
+    .move(0, 20 - distance);
   await wait(300);
   finger.up();
   await wait(1000);

@@ -35,7 +35,7 @@ class CorrectExpansionState extends State<Props> {
 
   build() {
     return (
-      <Moving by={this._controller} style={this._style}>
+      <Moving by={this._controller} className="" style={this._style}>
         {(this.widget.expanded || !this._controller.isDismissed) && this.widget.children}
       </Moving>
     );

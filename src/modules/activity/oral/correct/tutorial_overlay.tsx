@@ -22,7 +22,7 @@ export class TutorialOverlay extends ModalRoute<void> {
   override buildTransitions(_context: BuildContext, child: ReactNode): ReactNode {
     const style = () => ({ transform: `translateY(${(1 - Curves.ease(this.animation.value)) * 100}%)` });
     return (
-      <Moving by={this.animation} className="tk-layer" style={style}>
+      <Moving by={this.animation} style={style}>
         {child}
       </Moving>
     );

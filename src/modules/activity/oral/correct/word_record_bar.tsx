@@ -172,7 +172,7 @@ function Verdict({ passed }: { passed: boolean }) {
           <FlareView path={path} name={name} width={96} height={96} />
         </Center>
       </Positioned>
-      <Positioned left={0} right={0} bottom={32}>
+      <Positioned left={0} right={0} bottom={20}>
         <Text textAlign="center" style={new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCMedium, color })}>
           {text}
         </Text>

@@ -47,7 +47,9 @@ export function OralResultMixin<B extends StateClass>(Base: B) {
       }
       switch (verdict.kind) {
         case 'correct':
-          return praise(MessageModel.severalCorrect({ count: this._takeStreak(), score: String(result.score), horizontalEdge: 0 }));
+          return praise(
+            MessageModel.severalCorrect({ count: this._takeStreak(), score: String(result.score), horizontalEdge: 0 }),
+          );
         case 'encourageCorrect':
           return praise(MessageModel.answerScore({ text: verdict.text, isOralQuestion: true, horizontalEdge: 0 }));
         case 'wrong':
@@ -85,7 +87,11 @@ export function OralResultMixin<B extends StateClass>(Base: B) {
       const props = { isSpeakWithFill, onSpeakerTap };
       return (
         <TeacherSide>
-          {type === 'word' ? <WordCorrectCell tips={wordTips} {...props} /> : <PhonemeCorrectCell tip={singleWordTip} {...props} />}
+          {type === 'word' ? (
+            <WordCorrectCell tips={wordTips} {...props} />
+          ) : (
+            <PhonemeCorrectCell tip={singleWordTip} {...props} />
+          )}
         </TeacherSide>
       );
     }

@@ -20,7 +20,11 @@ function setUp(lines = ['A', 'B'], maxAnswerTimes = 2) {
   const play = (position: number) => dialogue.onVideoChanged({ isPlaying: true, position });
   const stop = () => dialogue.onVideoChanged({ isPlaying: false, position: 0 });
   return {
-    dialogue, submitted, leave, play, stop,
+    dialogue,
+    submitted,
+    leave,
+    play,
+    stop,
     chat: () => dialogue.items.map((item) => (item.kind === 'subtitle' ? item.english : item.kind)).join(' '),
     watch() {
       play(0);
@@ -95,7 +99,10 @@ test('the extra try is never final, and the learner leaves once, with its result
   expect(chat()).toContain('retry');
   dialogue.retry();
   answer(2, false);
-  expect(submitted).toEqual([[1, true], [2, false]]);
+  expect(submitted).toEqual([
+    [1, true],
+    [2, false],
+  ]);
 
   dialogue.next();
   dialogue.next();

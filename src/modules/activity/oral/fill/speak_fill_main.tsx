@@ -8,7 +8,17 @@ import { VideoPlayerController } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
 import type { Activity } from '@/protocol/common';
 import {
-  AnimatedOpacity, Box, type BuildContext, IgnorePointer, type LinearGradient, MediaInfo, Positioned, Stack, State, view, withOpacity,
+  AnimatedOpacity,
+  Box,
+  type BuildContext,
+  IgnorePointer,
+  type LinearGradient,
+  MediaInfo,
+  Positioned,
+  Stack,
+  State,
+  view,
+  withOpacity,
 } from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
 import type { ActivityModel } from '../../data/activity_model';
@@ -21,7 +31,11 @@ import { SpeakFillMessage } from './speak_fill_message';
 const FADE_OUT_MS = 120;
 
 /** Keeps the chat legible over the video. */
-const MASK: LinearGradient = { colors: [0x00424753, withOpacity(Palette.text, 0.5)], begin: 'topCenter', end: 'bottomCenter' };
+const MASK: LinearGradient = {
+  colors: [0x00424753, withOpacity(Palette.text, 0.5)],
+  begin: 'topCenter',
+  end: 'bottomCenter',
+};
 
 interface Props {
   data: Activity;

@@ -4,7 +4,18 @@ import { UIUtil } from '@/infra/util/ui_util';
 import type { VideoPlayerController } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, ExerciseAnswer } from '@/protocol/common';
-import { Align, type BuildContext, MediaInfo, OpacityMask, Padding, Positioned, ScrollController, Stack, State, view } from '@/toolkit';
+import {
+  Align,
+  type BuildContext,
+  MediaInfo,
+  OpacityMask,
+  Padding,
+  Positioned,
+  ScrollController,
+  Stack,
+  State,
+  view,
+} from '@/toolkit';
 import { LessonIntro, tryShowLessonIntro } from '../../intro/lesson_intro';
 import { LessonIntroType } from '../../intro/lesson_intro_flags';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
@@ -57,7 +68,8 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
       new SpeakFillDialogue<ReactNode>(this._content, {
         submit: (result, answer) => this._submitAnswers(result, answer),
         giveFeedback: (result) => this._giveFeedback(result),
-        scrollToEnd: ({ animated }) => (animated ? scrollToBottom(this._scroll) : this._scroll.jumpTo(this._scroll.maxExtent)),
+        scrollToEnd: ({ animated }) =>
+          animated ? scrollToBottom(this._scroll) : this._scroll.jumpTo(this._scroll.maxExtent),
         leave: (result) => this.widget.tapNextComplete(result),
       }),
     );
@@ -94,10 +106,16 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
     return (
       <Positioned left={16} right={16} top={top} bottom={bottom}>
         <AlphaAnimationWidget show={!isRebuilding}>
-          <OpacityMask gradient={{ colors: [Palette.transparent, Palette.black], stops, begin: 'topCenter', end: 'bottomCenter' }}>
+          <OpacityMask
+            gradient={{ colors: [Palette.transparent, Palette.black], stops, begin: 'topCenter', end: 'bottomCenter' }}
+          >
             <BottomSingleChildScrollView controller={this._scroll} padding={{ bottom: 24 }} marginTop={fadeHeight}>
               {items.map((item) => (
-                <CellAlphaAppearAnimation key={item.id} delay={APPEAR_DELAY_MS} needAnim={item.kind !== 'answeredSubtitle'}>
+                <CellAlphaAppearAnimation
+                  key={item.id}
+                  delay={APPEAR_DELAY_MS}
+                  needAnim={item.kind !== 'answeredSubtitle'}
+                >
                   {this._item(item)}
                 </CellAlphaAppearAnimation>
               ))}
@@ -125,7 +143,9 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
           </TeacherSide>
         );
       case 'stem':
-        return onLearnerSide(<BubbleBeforeAnswer stem={stem} answer={englishAnswer} chinese={chineseAnswer} needHide={needHide} />);
+        return onLearnerSide(
+          <BubbleBeforeAnswer stem={stem} answer={englishAnswer} chinese={chineseAnswer} needHide={needHide} />,
+        );
       case 'answeredStem':
         return onLearnerSide(
           <BubbleAfterAnswer
@@ -144,7 +164,9 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
   }
 
   private _tryShowIntroOrPlay(): void {
-    const intro = <LessonIntro avatar={this.lesson.teacherIcon.url} text="学英语需要大声说出来！AI引擎会帮你纠正读音哦" />;
+    const intro = (
+      <LessonIntro avatar={this.lesson.teacherIcon.url} text="学英语需要大声说出来！AI引擎会帮你纠正读音哦" />
+    );
     const play = () => this.mounted && void unwatched(this.widget.controller.play());
     void unwatched(tryShowLessonIntro(this.context, intro, LessonIntroType.speakFillVideo, play));
   }

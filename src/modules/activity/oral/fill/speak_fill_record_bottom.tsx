@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { swiftCurve } from '@/constants/movements';
+import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { type BuildContext, Center, IgnorePointer, Opacity, Padding, Stack, TransitionBuilder, view } from '@/toolkit';
@@ -16,7 +17,7 @@ class SpeakFillRecordBottomState extends SentenceRecordState {
       <Padding padding={{ bottom: UIUtil.getNotchBottomPadding(context) }}>
         <Stack fit="expand">
           <Layer shown={isRecording}>
-            <RecordRipple onTap={() => this.onStopRecord()} />
+            <RecordRipple onTap={() => this.onStopRecord()} textColor={Palette.white} />
           </Layer>
           <Layer shown={isRecordLoading}>
             <LoadingBar initialShow />

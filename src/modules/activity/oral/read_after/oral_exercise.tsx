@@ -1,7 +1,7 @@
 /** The three kinds of exercise that the read-after page plays. They differ in their stem and in what is scored. */
 import type { ReactNode } from 'react';
 import { TextAudioCache } from '@/infra/audio/text_audio_cache';
-import { type ExerciseV2, ExerciseTypeV2, type TextChunk } from '@/protocol/common';
+import { ExerciseTypeV2, type ExerciseV2, type TextChunk } from '@/protocol/common';
 import { englishChineseAudioWithVid } from '../../widget/audio_bubbles';
 import { MessageCell } from '../../widget/message/message_cell';
 import { MessageModel } from '../../widget/message/message_model';
@@ -37,5 +37,7 @@ export function oralExerciseOf({ exerciseType, readAfter, oralCloze, listeningRe
 
 /** Text chunks bring their own spaces; only consecutive blanks need one between them. */
 function blankStem(chunks: readonly TextChunk[]): string {
-  return chunks.map(({ isBlank, text }, index) => (!isBlank ? text : chunks[index - 1]?.isBlank ? ' ___' : '___')).join('');
+  return chunks
+    .map(({ isBlank, text }, index) => (!isBlank ? text : chunks[index - 1]?.isBlank ? ' ___' : '___'))
+    .join('');
 }

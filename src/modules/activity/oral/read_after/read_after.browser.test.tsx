@@ -3,7 +3,17 @@ import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import type { FakeHostOptions } from '@/platform/testing';
 import {
-  Activity, ActivityType, ChivoxSpecialWord, ExerciseActivity, ExerciseTypeV2, ExerciseV2, OralClozeExercise, ReadAfterExercise, TextChunk, VideoStruct, WordTip,
+  Activity,
+  ActivityType,
+  ChivoxSpecialWord,
+  ExerciseActivity,
+  ExerciseTypeV2,
+  ExerciseV2,
+  OralClozeExercise,
+  ReadAfterExercise,
+  TextChunk,
+  VideoStruct,
+  WordTip,
 } from '@/protocol/common';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { FOLLOWING_PAGE, showActivity } from '../../testing';
@@ -45,7 +55,9 @@ test('the record bar takes no taps until the stem is there, and the model audio 
   await speak(30);
   await speak(30);
   expect(recordings()).toEqual(['two teas', 'two teas']);
-  expect(players.filter(({ source }) => source === 'model').flatMap(({ calls }) => calls.filter((call) => call === 'play'))).toHaveLength(1);
+  expect(
+    players.filter(({ source }) => source === 'model').flatMap(({ calls }) => calls.filter((call) => call === 'play')),
+  ).toHaveLength(1);
 });
 
 test('wrong, right, an extra try, and on to the next activity', async () => {
@@ -76,9 +88,17 @@ test('wrong, right, an extra try, and on to the next activity', async () => {
   await tapText('下一题');
   await wait(500);
 
-  expect(submitted().map(({ answer, isLastChance }) => [answer.answerTime, isLastChance])).toEqual([[1, false], [2, true], [3, false]]);
+  expect(submitted().map(({ answer, isLastChance }) => [answer.answerTime, isLastChance])).toEqual([
+    [1, false],
+    [2, true],
+    [3, false],
+  ]);
   expect(events('close')).toMatchObject([{ question_score: 70, result: 1 }]);
-  expect(events('show').filter(({ content }) => content).map(({ content }) => content)).toEqual(['oral_help', 'inspire_IM', 'try_again']);
+  expect(
+    events('show')
+      .filter(({ content }) => content)
+      .map(({ content }) => content),
+  ).toEqual(['oral_help', 'inspire_IM', 'try_again']);
   expect(text()).toContain(FOLLOWING_PAGE);
 });
 
@@ -104,7 +124,10 @@ test('a refused scoring submits nothing, and the attempt beyond the limit is fin
   expect(events('oral_record')).toMatchObject([{ error_code: '1004', content: '40' }]);
   scoring.errNo = 0;
   await speak(40);
-  expect(submitted().map(({ answer, isLastChance }) => [answer.answerTime, isLastChance])).toEqual([[1, false], [3, true]]);
+  expect(submitted().map(({ answer, isLastChance }) => [answer.answerTime, isLastChance])).toEqual([
+    [1, false],
+    [3, true],
+  ]);
 });
 
 test('a recording cut short by the background is no wrong answer and costs no attempt', async () => {

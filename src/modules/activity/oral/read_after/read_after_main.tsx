@@ -3,7 +3,17 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, type AiTip, ExerciseAnswer, ExerciseTypeV2 } from '@/protocol/common';
-import { type BuildContext, Column, Padding, Positioned, ScrollController, ScrollView, Stack, State, view } from '@/toolkit';
+import {
+  type BuildContext,
+  Column,
+  Padding,
+  Positioned,
+  ScrollController,
+  ScrollView,
+  Stack,
+  State,
+  view,
+} from '@/toolkit';
 import { isReviewIntroDue, showReviewIntro } from '../../activites/review_intro';
 import type { ActivityModel } from '../../data/activity_model';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
@@ -112,7 +122,9 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
     ];
     const avatar = this._cell(appearing(this.teacherAvatarCell(this._exercise.aiTip)), false);
     steps.forEach((cell, index) => {
-      this.after((index + 1) * MESSAGE_INTERVAL_MS, () => this.setState(() => this._items.push(...(index === 0 ? [avatar, cell] : [cell]))));
+      this.after((index + 1) * MESSAGE_INTERVAL_MS, () =>
+        this.setState(() => this._items.push(...(index === 0 ? [avatar, cell] : [cell]))),
+      );
     });
     this.after(steps.length * MESSAGE_INTERVAL_MS, () => {
       this._phase = 'ready';
@@ -154,10 +166,16 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
           <UserAvatarWidget diameter={40} />
         </LearnerSide>,
       ),
-      appearing(<LearnerSide top={12}>{englishChineseAudioWithPath(result.textSpan, '', result.filePath)}</LearnerSide>),
+      appearing(
+        <LearnerSide top={12}>{englishChineseAudioWithPath(result.textSpan, '', result.filePath)}</LearnerSide>,
+      ),
     );
 
-    const feedback = [this.teacherAvatarCell(this._feedbackTip), this.verdictCell(result), this.wordPhonemeCorrectCell(result)];
+    const feedback = [
+      this.teacherAvatarCell(this._feedbackTip),
+      this.verdictCell(result),
+      this.wordPhonemeCorrectCell(result),
+    ];
     this._delayTasks.addDelayTask(MESSAGE_INTERVAL_MS, () => this._append(...feedback.filter(Boolean).map(appearing)));
     if (this._phase !== 'done') return;
     this._delayTasks.addDelayTask(2 * MESSAGE_INTERVAL_MS, () =>

@@ -32,7 +32,10 @@ export function RecordOrNextBar({ visible, showNext, onNext, nextColor, children
             <BottomAppearAnimation show={showNext} childH={activityBottomButtonH(context)}>
               <IgnorePointer ignoring={!showNext}>
                 <Box color={nextColor}>
-                  <ActivityBottomButton buttonText={ActivityInherited.of(context)?.nextButtonContent() ?? ''} onTap={onNext} />
+                  <ActivityBottomButton
+                    buttonText={ActivityInherited.of(context)?.nextButtonContent() ?? ''}
+                    onTap={onNext}
+                  />
                 </Box>
               </IgnorePointer>
             </BottomAppearAnimation>
