@@ -124,6 +124,7 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
         button('Next reading: poor', () => standIn.speech.push([40])),
         button('Next reading: mixed', () => standIn.speech.push([95, 40, 75])),
         button('Next reading: no result', () => standIn.speech.push('empty')),
+        button('Next reading: malformed', () => standIn.speech.push('malformed')),
         button('Next reading: fails', () => standIn.speech.push('error')),
         button('Next reading: late', () => standIn.speech.push('late')),
         button('Next reading: no answer', () => standIn.speech.push('never')),

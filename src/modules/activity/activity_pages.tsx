@@ -8,9 +8,9 @@ import { SingleChoiceAudioMain, SingleChoicePicMain, SingleChoiceText } from './
 import { PresentNotesMain } from './activites/present_notes_main';
 import type { ActivityModel } from './data/activity_model';
 import { exerciseTypeOf } from './extension/activity_type';
-import { PresentVideoMain } from './present_video/present_video_main';
 import { SpeakFillMain } from './oral/fill/speak_fill_main';
 import { ReadAfterMain } from './oral/read_after/read_after_main';
+import { PresentVideoMain } from './present_video/present_video_main';
 
 export type ActivityPage = (activity: Activity, model: ActivityModel) => ReactNode;
 
