@@ -94,7 +94,7 @@ export function Wrap(props: WrapProps) {
   const { spacing = 0, runSpacing = 0, align = 'start', cross = 'start' } = props;
   return piece(props, 'tk-wrap', {
     justifyContent: mainAligns[align],
-    alignItems: cross === 'start' ? undefined : crossAligns[cross],
+    alignItems: mainAligns[cross],
     gap: `${runSpacing}px ${spacing}px`,
   });
 }

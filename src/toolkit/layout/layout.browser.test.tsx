@@ -169,6 +169,16 @@ describe('a child’s size', () => {
     );
     expect(key.box).toEqual({ left: 0, top: 34, width: 50, height: 20 });
   });
+
+  it('a wrap can centre the children of a line', async () => {
+    await show(
+      <Wrap cross="center">
+        <SizedBox width={100} height={40} />
+        {small}
+      </Wrap>,
+    );
+    expect(key.box).toEqual({ left: 100, top: 10, width: 50, height: 20 });
+  });
 });
 
 describe('Row', () => {

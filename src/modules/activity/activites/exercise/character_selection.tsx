@@ -79,8 +79,7 @@ abstract class CharacterSelectionState extends ExerciseState<AnswerCharacterSele
   }
 
   private _updateMessageData(): void {
-    this.chat.replaceLast(this._blankText());
-    this.setState();
+    this.setState(() => this.chat.replaceLast(this._blankText()));
   }
 
   protected override execCommitAnswer() {

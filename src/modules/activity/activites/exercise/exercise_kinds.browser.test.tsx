@@ -50,7 +50,7 @@ describe('fill-in', () => {
     await tap([...app.element.querySelectorAll('.tk-text')].find((text) => text.textContent === 'like')!);
     await app.tapAll('提交', 'tea');
     expect(app.text()).toContain('Hegreentealikeslike');
-    await app.tapAll('likes', 'tea', '提交');
+    await app.tapAll('likes', 'tea', '提交', '提交');
     await wait(600);
     expect(app.chosen()).toEqual([[1, 0]]);
     expect(app.text()).toContain('He likes green tea');

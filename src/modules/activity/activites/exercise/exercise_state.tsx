@@ -78,6 +78,8 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   /** When the last scheduled message appears. A burst of messages is scheduled at once, so the delays add up. */
   private _messageDelay = FIRST_MESSAGE_MS - MESSAGE_INTERVAL_MS;
   private _outcome: Outcome = 'open';
+  /** Updated only by `layoutInterface`, so that a double tap on "提交" doesn't hit the button that replaces it. */
+  private _bottom: { outcome: Outcome; hasTipEntry: boolean } = { outcome: 'open', hasTipEntry: false };
   private _answerTimes = 0;
   private _commitEnable = false;
   /** The teacher is still reacting to an answer, and the chat can't be scrolled by hand. */
@@ -154,7 +156,10 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   }
 
   protected layoutInterface(): void {
-    this.setState(() => quickScrollToBottom(this._scrollController));
+    const isBetweenAttempts = this._answerTimes > 0 && !this._isLastAnswer && this._outcome !== 'right';
+    this._bottom = { outcome: this._outcome, hasTipEntry: isBetweenAttempts && this.exerciseV2.tips !== '' };
+    this.setState();
+    quickScrollToBottom(this._scrollController);
   }
 
   private async _messagePlay(): Promise<void> {
@@ -210,7 +215,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     this.selectedIndexes = indexes;
     this._answerTimes++;
     this._commitEnable = false;
-    this._answering = true;
+    this.setState(() => (this._answering = true));
     if (correct) {
       this._outcome = 'right';
       this._commitAnswer((streak) => this._praise(streak, endingRemainMs));
@@ -353,9 +358,8 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
 
   build(context: BuildContext) {
     const inset = MediaInfo.of(context).padding.bottom;
-    const hasButton = this.isBottomCommitStyle || this._outcome !== 'open';
-    const hasTipEntry =
-      this._answerTimes > 0 && !this._isLastAnswer && this._outcome !== 'right' && this.exerciseV2.tips !== '';
+    const { outcome, hasTipEntry } = this._bottom;
+    const hasButton = this.isBottomCommitStyle || outcome !== 'open';
     const height = bottomAreaHeight(hasTipEntry, hasButton) + inset;
     return (
       <Padding padding={{ top: HEADER_HEIGHT + UIUtil.getNotchTopPadding(context) }}>
@@ -384,12 +388,11 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   }
 
   private _button(): MessageButtonProps {
-    switch (this._outcome) {
+    switch (this._bottom.outcome) {
       case 'open':
         return {
           title: '提交',
           enable: this._commitEnable,
-          // The button is not rebuilt until the teacher reacts, so it can be tapped again.
           callback: () => this._commitEnable && this.execCommitAnswer(),
         };
       case 'retryable':
