@@ -141,7 +141,9 @@ export function poll(data: { ask: Bilingual; shares: Record<string, number> }): 
 
 /** One tile for each blank and the spare ones, in alphabetical order. */
 function tileFields(text: string, spare: string[]) {
-  const chunkStem = chunksOf(text);
+  // The app puts the spaces between the chunks and breaks lines there, so each word is a chunk of its own.
+  const words = (chunk: TextChunk) => (chunk.text.match(/\S+/g) ?? []).map((word) => TextChunk.from({ text: word }));
+  const chunkStem = chunksOf(text).flatMap((chunk) => (chunk.isBlank ? [chunk] : words(chunk)));
   const solutions = chunkStem.filter((chunk) => chunk.isBlank);
   const tiles = [...solutions, ...spare.map((one) => TextChunk.from({ text: one }))];
   tiles.sort((a, b) => a.text.localeCompare(b.text, 'en'));
