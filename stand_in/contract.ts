@@ -27,7 +27,7 @@ export function readAccount(header: string | undefined): RequestAccount | undefi
 
 /**
  * A clip that players play by its id; `GET /clips/<id>.json` returns one. Times are in milliseconds. A clip without
- * lines sounds as a soft tone; one without a size is audio only.
+ * lines sounds as a soft tone; one without a size is audio only. `framing.ts` says how the scene fits the size.
  */
 export interface Clip {
   duration: number;

@@ -1,50 +1,57 @@
 /**
- * Media sources for the players. Clips that the server names by id are drawn and spoken from a description, so they
- * need no codec; files and bundled media are played by the browser.
+ * What a player plays. Clips that the server names by an id are drawn and spoken from a description, so they need no
+ * codec; files and packaged media are played by the browser.
  */
-import type { Clip } from '../contract';
+import type { Clip, ClipLine } from '../contract';
 import { served } from './address';
-import { softTone, speak, stopSpeaking } from './sound';
+import { SceneView } from './scene_view';
+import { softTone, speak } from './sound';
+import type { World } from './world';
 
-/** Follows the player's clock; positions are in milliseconds. */
+/** Moves with the player's clock; positions in milliseconds. */
 export interface Reel {
   readonly duration: number;
+  /** 0 for a clip without a picture. */
   readonly width: number;
   readonly height: number;
-  readonly element: HTMLElement;
-  play(position: number, speed: number, audible: boolean): void;
+  readonly element?: HTMLElement;
+  play(position: number, speed: number, muted: boolean): void;
   pause(): void;
   /** Called often while playing, and after a seek. */
   show(position: number): void;
 }
 
-const UNKNOWN_CLIP: Clip = { duration: 3000 };
 const made = new Map<string, Clip>();
 
-/** Registers a clip that the host generated and returns its path. */
+/** Keeps a clip that the host made itself and returns its path. */
 export function addClip(clip: Clip): string {
   const path = `clip:${made.size + 1}.wav`;
   made.set(path, clip);
   return path;
 }
 
-export async function reelOfId(id: string): Promise<Reel> {
+/** Rejects when the server doesn't know the id. */
+export async function reelOfId(world: World, id: string): Promise<Reel> {
   const response = await fetch(`/clips/${encodeURIComponent(id)}.json`);
-  const isClip = response.ok && response.headers.get('content-type')?.includes('json');
-  return new DrawnReel(id, isClip ? await response.json() : UNKNOWN_CLIP);
+  if (!response.ok || !response.headers.get('content-type')?.includes('json')) throw new Error(`No clip "${id}"`);
+  const clip: Clip = await response.json();
+  const scene = clip.width ? new SceneView(clip) : undefined;
+  await scene?.loaded();
+  return new DescribedReel(world, clip, scene);
 }
 
-export async function reelOfFile(address: string): Promise<Reel> {
+/** Rejects when the file is missing or the browser can't decode it. */
+export async function reelOfFile(world: World, address: string): Promise<Reel> {
   const clip = made.get(address);
-  if (clip) return new DrawnReel('', clip);
+  if (clip) return new DescribedReel(world, clip);
   const media = document.createElement('video');
   media.playsInline = true;
   media.src = served(address);
-  const loaded = await new Promise<boolean>((resolve) => {
-    media.addEventListener('loadedmetadata', () => resolve(true));
-    media.addEventListener('error', () => resolve(false));
+  await new Promise((resolve, reject) => {
+    media.addEventListener('loadedmetadata', resolve);
+    media.addEventListener('error', () => reject(new Error(`Can't play "${address}"`)));
   });
-  return loaded ? new MediaReel(media) : new DrawnReel(address, UNKNOWN_CLIP);
+  return new MediaReel(world, media);
 }
 
 class MediaReel implements Reel {
@@ -52,18 +59,21 @@ class MediaReel implements Reel {
   readonly width: number;
   readonly height: number;
 
-  constructor(readonly element: HTMLVideoElement) {
+  constructor(
+    private readonly _world: World,
+    readonly element: HTMLVideoElement,
+  ) {
     this.duration = Math.round(element.duration * 1000);
     this.width = element.videoWidth;
     this.height = element.videoHeight;
     Object.assign(element.style, { width: '100%', height: '100%' });
   }
 
-  play(position: number, speed: number, audible: boolean): void {
+  play(position: number, speed: number, muted: boolean): void {
     this.element.currentTime = position / 1000;
     this.element.playbackRate = speed;
-    this.element.muted = !audible;
-    // If autoplay is blocked the clip stays silent; the player's clock keeps running.
+    this.element.muted = muted || !this._world.switches.sound;
+    // A browser that wants a tap first leaves it silent; the player's clock runs on.
     this.element.play().catch(() => {});
   }
 
@@ -76,63 +86,52 @@ class MediaReel implements Reel {
   }
 }
 
-class DrawnReel implements Reel {
+class DescribedReel implements Reel {
   readonly duration: number;
   readonly width: number;
   readonly height: number;
-  readonly element = document.createElement('canvas');
-  private speed = 1;
-  private audible = false;
-  private spoken?: string;
+  readonly element?: HTMLElement;
+  /** Set while it plays aloud. */
+  private _rate?: number;
+  private _spoken?: ClipLine;
+  private _stops: (() => void)[] = [];
 
   constructor(
-    private readonly id: string,
-    private readonly clip: Clip,
+    private readonly _world: World,
+    private readonly _clip: Clip,
+    private readonly _scene?: SceneView,
   ) {
-    this.duration = clip.duration;
-    this.width = clip.width ?? 640;
-    this.height = clip.height ?? 360;
-    this.element.width = this.width;
-    this.element.height = this.height;
-    Object.assign(this.element.style, { width: '100%', height: '100%' });
+    this.duration = _clip.duration;
+    this.width = _clip.width ?? 0;
+    this.height = _clip.height ?? 0;
+    this.element = _scene?.element;
     this.show(0);
   }
 
-  play(_position: number, speed: number, audible: boolean): void {
-    this.speed = speed;
-    this.audible = audible;
-    this.spoken = undefined;
-    if (audible && !this.clip.lines) softTone();
+  play(_position: number, speed: number, muted: boolean): void {
+    this._rate = muted ? undefined : speed;
+    this._spoken = undefined;
+    if (!muted && !this._clip.lines && this._world.switches.sound) softTone();
   }
 
   pause(): void {
-    if (this.audible && this.clip.lines) stopSpeaking();
-    this.audible = false;
+    this._rate = undefined;
+    for (const stop of this._stops.splice(0)) stop();
   }
 
   show(position: number): void {
-    const line = this.clip.lines?.find(({ start, end }) => start <= position && position < end)?.text;
-    if (this.audible && line && line !== this.spoken) speak(line, this.speed);
-    this.spoken = line;
-    this.draw(position, line ?? '');
+    const line = this._clip.lines?.find(({ start, end }) => start <= position && position < end);
+    if (line && line !== this._spoken && this._rate) this._say(line, position);
+    this._spoken = line;
+    this._scene?.show(position, line);
   }
 
-  private draw(position: number, line: string): void {
-    const { width, height } = this;
-    const context = this.element.getContext('2d')!;
-    const hue = [...this.id].reduce((sum, char) => (sum * 31 + char.charCodeAt(0)) % 360, 160);
-    context.fillStyle = `hsl(${hue} 35% 30%)`;
-    context.fillRect(0, 0, width, height);
-    context.fillStyle = '#ffffff55';
-    context.fillRect(0, height - 6, (width * position) / this.duration, 6);
-    context.fillStyle = '#fff';
-    context.textAlign = 'center';
-    const write = (text: string, size: number, at: number) => {
-      context.font = `${height * size}px system-ui, sans-serif`;
-      context.fillText(text, width / 2, height * at, width * 0.9);
-    };
-    write(this.clip.title ?? this.id, 0.07, 0.2);
-    write(line, 0.09, 0.52);
-    write(`${(position / 1000).toFixed(1)} / ${(this.duration / 1000).toFixed(1)} s`, 0.06, 0.85);
+  /** A line that is joined midway is spoken from about that word on. */
+  private _say({ start, end, text, speaker = -1 }: ClipLine, position: number): void {
+    const words = text.split(' ');
+    const rest = words.slice(Math.floor((words.length * (position - start)) / (end - start))).join(' ');
+    const voice = this._clip.speakers?.[speaker]?.voice;
+    // An upright video fills the screen and has subtitles.
+    this._stops.push(speak(this._world, rest, { rate: this._rate, voice, captioned: this.height <= this.width }));
   }
 }

@@ -128,7 +128,15 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
         button('Next reading: fails', () => standIn.speech.push('error')),
         button('Next reading: late', () => standIn.speech.push('late')),
         button('Next reading: no answer', () => standIn.speech.push('never')),
-        choice('Clips', 'video', ['plays', 'buffers', 'never_starts', 'fails', 'fails_with_cache']),
+        choice('Clips', 'video', [
+          'plays',
+          'buffers',
+          'never_starts',
+          'stalls',
+          'breaks_off',
+          'fails',
+          'fails_with_cache',
+        ]),
       ],
     },
     {

@@ -13,6 +13,7 @@ import {
   textures,
 } from '@/platform';
 import { installStandInHost } from '.';
+import { Overlay } from './overlay';
 import { forgetStored } from './stored';
 
 const account = new MethodChannel('plugins.vantoria.io/account_method');
@@ -190,7 +191,7 @@ describe('the speech engine', () => {
 
 describe('players', () => {
   async function openClip(duration: number) {
-    vi.stubGlobal('fetch', async () => Response.json({ duration }));
+    vi.stubGlobal('fetch', async () => Response.json({ duration, width: 720, height: 1280 }));
     const { textureId } = await player.invoke<any>('create', { type: 'videoId', videoId: 'hello' });
     const events = collect(`plugins.vantoria.io/videoPlayer/videoEvents${textureId}`);
     await vi.waitFor(() => expect(events[0]).toMatchObject({ event: 'initialized', duration }));
@@ -202,7 +203,7 @@ describe('players', () => {
     const { textureId, events } = await openClip(3000);
     const place = document.createElement('div');
     textures.mount(textureId, place);
-    expect(place.querySelector('canvas')).not.toBeNull();
+    expect(place.childElementCount).toBe(1);
     vi.useFakeTimers();
     await player.invoke('play', { textureId });
     await vi.advanceTimersByTimeAsync(1000);
@@ -236,6 +237,65 @@ describe('players', () => {
     expect(events.filter(({ event }) => event === 'playbackState')).toEqual([
       { event: 'playbackState', state: 'paused' },
     ]);
+  });
+
+  test.each([
+    { type: 'videoId', videoId: 'unknown' },
+    { type: 'asset', asset: 'assets/audio/missing.mp3' },
+    { type: 'file', uri: 'clip:99.wav' },
+  ])('a $type that does not exist fails, also when played again', async (source) => {
+    vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
+    const { textureId } = await player.invoke<any>('create', source);
+    const events = collect(`plugins.vantoria.io/videoPlayer/videoEvents${textureId}`);
+    await vi.waitFor(() => expect(events).toHaveLength(1), 5000);
+    await player.invoke('play', { textureId });
+    await settle();
+    expect(events).toMatchObject([{ code: '-1' }, { code: '-1' }]);
+  });
+
+  test('a clip that breaks off plays on from there', async () => {
+    const { textureId, events } = await openClip(9000);
+    vi.useFakeTimers();
+    window.standIn.video = 'breaks_off';
+    await player.invoke('play', { textureId });
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(events).toMatchObject([{ state: 'playing' }, { code: '-1' }]);
+    window.standIn.video = 'plays';
+    await player.invoke('play', { textureId });
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(await player.invoke('position', { textureId })).toBe(3000);
+  });
+
+  describe('speech', () => {
+    async function playLine(text: string) {
+      vi.stubGlobal('fetch', async () => Response.json({ duration: 60_000, lines: [{ start: 0, end: 60_000, text }] }));
+      const { textureId } = await player.invoke<any>('create', { type: 'videoId', videoId: text });
+      await player.invoke('play', { textureId });
+      return textureId;
+    }
+
+    test('pausing one player does not silence another', async () => {
+      const queue: string[] = [];
+      vi.stubGlobal('speechSynthesis', {
+        getVoices: () => [{ lang: 'en-GB' }],
+        speak: ({ text }: SpeechSynthesisUtterance) => queue.push(text),
+        cancel: () => queue.splice(0),
+      });
+      window.standIn.sound = true;
+      const [first, second] = [await playLine('one'), await playLine('two')];
+      await player.invoke('pause', { textureId: first });
+      expect(queue).toEqual(['two']);
+      await player.invoke('dispose', { textureId: second });
+      expect(queue).toEqual([]);
+    });
+
+    test('appears as a caption where the browser has no voice', async () => {
+      vi.stubGlobal('speechSynthesis', { getVoices: () => [] });
+      const caption = vi.spyOn(Overlay.prototype, 'caption');
+      window.standIn.sound = true;
+      await player.invoke('dispose', { textureId: await playLine('How much is it?') });
+      expect(caption).toHaveBeenCalledExactlyOnceWith('How much is it?');
+    });
   });
 
   test('a clip that fails with the cache plays without it', async () => {

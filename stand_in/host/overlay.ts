@@ -8,8 +8,19 @@ const STYLE = `
     background: #fffffff2; box-shadow: 0 4px 20px #0003; overflow-wrap: anywhere; }
   .other { position: absolute; inset: 0; display: flex; flex-direction: column; align-items: center; gap: 16px;
     justify-content: center; background: #eef1f4; color: #222; pointer-events: auto; text-align: center; }
+  .caption { position: absolute; top: 48px; left: 50%; transform: translateX(-50%); width: max-content; max-width: 80%;
+    padding: 6px 14px; border-radius: 16px; color: #fff; background: #15171ce6; text-align: center; }
+  .attachment { display: flex; gap: 12px; max-width: 72%; padding: 12px; border-radius: 12px; background: #fff;
+    box-shadow: 0 2px 12px #0002; text-align: left; overflow-wrap: anywhere; }
+  .attachment img { max-width: 100%; max-height: 55vh; object-fit: contain; }
+  .attachment img:not(:only-child) { width: 56px; height: 56px; object-fit: cover; }
+  .attachment p { margin: 0; }
+  .attachment p + p { margin-top: 4px; font-size: 12px; color: #6b7387; }
   button { font: inherit; padding: 10px 24px; border: 0; border-radius: 22px; background: #fff; color: #1769d2; }
 `;
+
+const CAPTION_MS = 1500;
+const CAPTION_MS_PER_LETTER = 70;
 
 export interface OverlayAction {
   label: string;
@@ -19,6 +30,7 @@ export interface OverlayAction {
 export class Overlay {
   private readonly _root: ShadowRoot;
   private _noticeView?: HTMLElement;
+  private _captionView?: HTMLElement;
   private _other?: HTMLElement;
 
   constructor() {
@@ -50,6 +62,23 @@ export class Overlay {
       this._other.append(button);
     }
     this._root.append(this._other);
+  }
+
+  /** Shows a picture, some texts or both in the other app that is in front. */
+  attach({ picture, texts = [] }: { picture?: string; texts?: string[] }): void {
+    const view = element('div', 'attachment');
+    if (picture) view.append(Object.assign(new Image(), { src: picture, alt: '' }));
+    if (texts.length > 0) view.appendChild(element('div', '')).append(...texts.map((text) => element('p', '', text)));
+    this._other?.firstElementChild?.after(view);
+  }
+
+  /** Shows what the loudspeaker would say, for long enough to read it. */
+  caption(text: string): void {
+    this._captionView?.remove();
+    const view = element('div', 'caption', `♪ ${text}`);
+    this._root.append(view);
+    this._captionView = view;
+    setTimeout(() => view.remove(), CAPTION_MS + text.length * CAPTION_MS_PER_LETTER);
   }
 
   hideOther(): void {

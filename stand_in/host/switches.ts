@@ -35,11 +35,14 @@ export interface SwitchValues {
   settings: Record<string, unknown>;
   /** The update notice, if the app is out of date. */
   update: { title: string; content: string; version: string; forceUpdate: boolean } | null;
-  /** How clips behave from the next play on. 'fails_with_cache' plays once the app retries without the cache. */
-  video: 'plays' | 'buffers' | 'never_starts' | 'fails' | 'fails_with_cache';
+  /**
+   * How clips behave from the next play on. 'stalls' and 'breaks_off' play for two seconds first; 'fails_with_cache' plays
+   * once the app retries without the cache.
+   */
+  video: 'plays' | 'buffers' | 'never_starts' | 'stalls' | 'breaks_off' | 'fails' | 'fails_with_cache';
   /** What the picker returns: a file from the browser's dialog, a generated sample image, or nothing. */
   picker: 'dialog' | 'sample' | 'cancels';
-  /** Enables speech and tones. */
+  /** Enables speech and tones. Without it, what is said appears as a caption. */
   sound: boolean;
 }
 

@@ -26,6 +26,6 @@ export function speakerOf(name: Person): ClipSpeaker {
 }
 
 /** A still of the scene with its people. */
-export function sceneUrl({ place, people }: Scene): string {
-  return pictureUrl([place, ...people].join('_'));
+export function sceneUrl({ place, people }: Scene, isUpright = false): string {
+  return pictureUrl([place, ...people].join('_') + (isUpright ? '-upright' : ''));
 }

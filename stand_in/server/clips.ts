@@ -8,7 +8,9 @@ import { pictureUrl } from './addresses';
 import { type Person, type Scene, sceneUrl, speakerOf, TEACHER } from './cast';
 import { hashOf } from './hash';
 
-const VIDEO_SIZE = { width: 1280, height: 720 };
+const WIDE = { width: 1280, height: 720 };
+/** A lesson video fills the phone's screen. */
+const UPRIGHT = { width: 720, height: 1280 };
 const WORD_MS = 400;
 const BREATH_MS = 600;
 /** The oral dialogue polls the position every 500 ms and would miss a shorter line. */
@@ -53,7 +55,11 @@ export interface SpokenLine {
 }
 
 /** A video of people talking. `lines` are the given ones with their times. */
-export function filmScene(scene: Scene, spoken: SpokenLine[]): { video: VideoStruct; lines: ClipLine[] } {
+export function filmScene(
+  scene: Scene,
+  spoken: SpokenLine[],
+  size = UPRIGHT,
+): { video: VideoStruct; lines: ClipLine[] } {
   let end = 0;
   const lines = spoken.map(({ by, text, board }) => {
     const start = end + GAP_MS;
@@ -61,20 +67,20 @@ export function filmScene(scene: Scene, spoken: SpokenLine[]): { video: VideoStr
     return { start, end, text, board, speaker: scene.people.includes(by) ? scene.people.indexOf(by) : undefined };
   });
   const clip = register({
-    ...VIDEO_SIZE,
+    ...size,
     duration: end + TAIL_MS,
     backdrop: pictureUrl(scene.place),
     speakers: scene.people.map(speakerOf),
     lines,
   });
-  const coverImage = ImageStruct.from({ url: sceneUrl(scene), ...VIDEO_SIZE });
+  const coverImage = ImageStruct.from({ url: sceneUrl(scene, size === UPRIGHT), ...size });
   return { video: VideoStruct.from({ ...clip, coverImage }), lines };
 }
 
 export const CLASSROOM: Scene = { place: 'classroom', people: [TEACHER] };
 
-/** The teacher at her board, with a cover picture. */
+/** The teacher at her board: a wide video, with a cover picture. */
 export function teacherVideo(lines: { text: string; board?: string }[]): VideoStruct {
   const spoken = lines.map((line): SpokenLine => ({ ...line, by: TEACHER }));
-  return filmScene(CLASSROOM, spoken).video;
+  return filmScene(CLASSROOM, spoken, WIDE).video;
 }

@@ -25,3 +25,8 @@ it('derives the angle of a diagonal gradient from the size of the box', () => {
     /^linear-gradient\(108\.435deg/,
   );
 });
+
+it('draws the gradient of a box that fills its parent', () => {
+  const gradient = { colors: [0xff000000, 0xffffffff] };
+  expect(cssGradient(gradient, Infinity, 40)).toBe(cssGradient(gradient));
+});

@@ -53,6 +53,7 @@ export function decorate(style: CSSProperties, decoration: Decoration, width?: n
 
 /** Returns a CSS gradient. A diagonal one is exact only with the box's size; without it a square is assumed. */
 export function cssGradient(gradient: LinearGradient, width = 1, height = 1): string {
+  if (width === Infinity || height === Infinity) return cssGradient(gradient);
   const { colors, stops } = gradient;
   const [x1, y1] = alignmentPoint(gradient.begin ?? 'centerLeft');
   const [x2, y2] = alignmentPoint(gradient.end ?? 'centerRight');

@@ -1,12 +1,13 @@
 /** Reads a text aloud. */
-import { speak, stopSpeaking } from '../sound';
+import { speak } from '../sound';
 import type { ChannelMethods, World } from '../world';
 
-export function textToSpeechChannel({ switches }: World): ChannelMethods {
+export function textToSpeechChannel(world: World): ChannelMethods {
+  const stops: (() => void)[] = [];
   return {
-    play: ({ text }) => {
-      if (switches.sound) speak(text, 1);
+    play: ({ text }) => void stops.push(speak(world, text)),
+    stop: () => {
+      for (const stop of stops.splice(0)) stop();
     },
-    stop: stopSpeaking,
   };
 }

@@ -5,8 +5,10 @@ import type { ChannelMethods, World } from '../world';
 
 export const VIDEO_PLAYER = 'plugins.vantoria.io/videoPlayer';
 
-const PICTURE_INTERVAL = 100;
-const BUFFERING_TIME = 2000;
+const PICTURE_INTERVAL_MS = 100;
+const BUFFERING_MS = 2000;
+/** How long a clip plays before it stalls or breaks off. */
+const TROUBLE_AFTER_MS = 2000;
 
 export function videoPlayerChannel(world: World): ChannelMethods {
   const players = new Map<number, Player>();
@@ -20,7 +22,7 @@ export function videoPlayerChannel(world: World): ChannelMethods {
     init: () => null,
     create: async (source) => {
       const textureId = world.nextTextureId();
-      players.set(textureId, new Player(world, textureId, load(source), needsNetwork(source)));
+      players.set(textureId, new Player(world, textureId, source));
       return { textureId, rotate: 0, isSystemPlayer: false };
     },
     play: (args) => player(args).play(),
@@ -55,144 +57,178 @@ function needsNetwork({ videoId, uri }: Source): boolean {
   return !!videoId || !!uri?.startsWith('http');
 }
 
-function load(source: Source): Promise<Reel> {
-  if (source.videoId) return reelOfId(source.videoId);
-  return reelOfFile(source.asset ? `/${source.asset}` : source.uri!);
+function load(world: World, source: Source): Promise<Reel> {
+  if (source.videoId) return reelOfId(world, source.videoId);
+  return reelOfFile(world, source.asset ? `/${source.asset}` : source.uri!);
 }
 
 class Player {
   looping = false;
   usesCache = true;
-  private speed = 1;
-  private muted = false;
-  private disposed = false;
-  /** Whether `play` was called, possibly before the clip loaded. */
-  private wanted = false;
-  private reel?: Reel;
-  private readonly events: string;
+  private _speed = 1;
+  private _muted = false;
+  private _disposed = false;
+  /** Asked to play, perhaps before the clip had loaded. */
+  private _wanted = false;
+  private _buffering = false;
+  private _loading?: Promise<void>;
+  private _reel?: Reel;
+  private readonly _events: string;
 
-  /** The position at the last clock update, and its time; `time` is undefined while paused. */
-  private anchor = { position: 0, time: undefined as number | undefined };
-  private end?: ReturnType<typeof setTimeout>;
-  private picture?: ReturnType<typeof setInterval>;
-  private start?: ReturnType<typeof setTimeout>;
+  /** The position when the clock was last set, and when that was; no time while it stands still. */
+  private _anchor = { position: 0, time: undefined as number | undefined };
+  private _end?: ReturnType<typeof setTimeout>;
+  private _picture?: ReturnType<typeof setInterval>;
+  /** The next step of the behaviour that the tester chose. */
+  private _script?: ReturnType<typeof setTimeout>;
 
   constructor(
-    private readonly world: World,
-    private readonly textureId: number,
-    private readonly loading: Promise<Reel>,
-    private readonly needsNetwork: boolean,
+    private readonly _world: World,
+    private readonly _textureId: number,
+    private readonly _source: Source,
   ) {
-    this.events = `${VIDEO_PLAYER}/videoEvents${textureId}`;
-    world.whenFollowed(this.events, () => void this.initialize());
+    this._events = `${VIDEO_PLAYER}/videoEvents${_textureId}`;
+    _world.whenFollowed(this._events, () => void this._load());
   }
 
   get position(): number {
-    const { position, time } = this.anchor;
-    return time === undefined ? position : Math.min(position + (Date.now() - time) * this.speed, this.reel!.duration);
+    const { position, time } = this._anchor;
+    return time === undefined ? position : Math.min(position + (Date.now() - time) * this._speed, this._reel!.duration);
   }
 
   async play(): Promise<number> {
-    this.wanted = true;
-    this.reel = await this.loading;
-    if (!this.wanted) return Date.now();
-    clearTimeout(this.start);
-    const { video, network } = this.world.switches;
-    const offline = this.needsNetwork && network === 'none';
-    if (offline || video === 'fails' || (video === 'fails_with_cache' && this.usesCache)) {
-      const details = { useCache: video !== 'fails_with_cache' };
-      this.world.app.emitError(this.events, new PlatformError('-1', 'The clip does not play', details));
-    } else if (video === 'buffers') {
-      this.tell({ event: 'bufferingStart' });
-      this.start = setTimeout(() => {
-        this.tell({ event: 'bufferingEnd' });
-        this.run();
-      }, BUFFERING_TIME);
-    } else if (video !== 'never_starts') {
-      this.run();
-    }
+    this._wanted = true;
+    await this._load();
+    if (this._wanted && this._reel) this._start();
     return Date.now();
   }
 
   pause(): void {
-    this.wanted = false;
-    clearTimeout(this.start);
-    this.stand(this.position);
-    this.tell({ event: 'playbackState', state: 'paused' });
+    this._halt(this.position);
+    this._tell({ event: 'playbackState', state: 'paused' });
   }
 
   seekTo(position: number): boolean {
-    this.moveTo(position);
-    this.reel?.show(position);
+    this._moveTo(position);
+    this._reel?.show(position);
     return true;
   }
 
   setSpeed(speed: number): void {
     const position = this.position;
-    this.speed = speed;
-    this.moveTo(position);
+    this._speed = speed;
+    this._moveTo(position);
   }
 
   setMute(muted: boolean): void {
-    this.muted = muted;
-    this.moveTo(this.position);
+    if (muted === this._muted) return;
+    this._muted = muted;
+    this._moveTo(this.position);
   }
 
   dispose(): void {
-    this.disposed = true;
-    this.wanted = false;
-    clearTimeout(this.start);
-    this.stand(0);
-    textures.detach(this.textureId);
+    this._disposed = true;
+    this._halt(0);
+    textures.detach(this._textureId);
   }
 
-  private async initialize(): Promise<void> {
-    this.reel = await this.loading;
-    if (this.disposed) return;
-    textures.attach(this.textureId, this.reel.element);
-    const { duration, width, height } = this.reel;
-    this.tell({ event: 'initialized', duration, width, height });
-    this.tell({ event: 'bufferingUpdate', values: [[0, duration]] });
+  /** Loads the clip once; after a failure the next call tries again. */
+  private _load(): Promise<void> {
+    this._loading ??= load(this._world, this._source).then(
+      (reel) => {
+        if (this._disposed) return;
+        this._reel = reel;
+        const { duration, width, height, element } = reel;
+        if (element) textures.attach(this._textureId, element);
+        this._tell({ event: 'initialized', duration, width, height });
+        this._tell({ event: 'bufferingUpdate', values: [[0, duration]] });
+      },
+      (error: Error) => {
+        this._loading = undefined;
+        this._fail(error.message);
+      },
+    );
+    return this._loading;
   }
 
-  private run(): void {
-    this.go(this.position);
-    this.tell({ event: 'playbackState', state: 'playing', timestamp: Date.now() });
+  private _start(): void {
+    clearTimeout(this._script);
+    const { video, network } = this._world.switches;
+    if (needsNetwork(this._source) && network === 'none') return this._fail('No network');
+    if (video === 'fails') return this._fail('The clip does not play');
+    if (video === 'fails_with_cache' && this.usesCache) return this._fail('The cached clip is damaged', false);
+    if (video === 'never_starts') return;
+    if (video === 'buffers') {
+      this._setBuffering(true);
+      this._script = setTimeout(() => this._run(), BUFFERING_MS);
+      return;
+    }
+    this._run();
+    if (video === 'breaks_off') this._script = setTimeout(() => this._fail('The clip broke off'), TROUBLE_AFTER_MS);
+    if (video === 'stalls') this._script = setTimeout(() => this._stall(), TROUBLE_AFTER_MS);
   }
 
-  private moveTo(position: number): void {
-    if (this.anchor.time === undefined) this.anchor.position = position;
-    else this.go(position);
+  private _run(): void {
+    this._setBuffering(false);
+    this._go(this.position);
+    this._tell({ event: 'playbackState', state: 'playing', timestamp: Date.now() });
   }
 
-  private go(position: number): void {
-    this.stand(position);
-    const reel = this.reel!;
-    this.anchor.time = Date.now();
-    reel.play(position, this.speed, !this.muted && this.world.switches.sound);
+  private _stall(): void {
+    this._stand(this.position);
+    this._setBuffering(true);
+  }
+
+  private _setBuffering(buffering: boolean): void {
+    if (buffering !== this._buffering) this._tell({ event: buffering ? 'bufferingStart' : 'bufferingEnd' });
+    this._buffering = buffering;
+  }
+
+  private _fail(message: string, useCache = true): void {
+    this._halt(this.position);
+    this._world.app.emitError(this._events, new PlatformError('-1', message, { useCache }));
+  }
+
+  private _halt(position: number): void {
+    this._wanted = false;
+    clearTimeout(this._script);
+    this._setBuffering(false);
+    this._stand(position);
+  }
+
+  private _moveTo(position: number): void {
+    if (this._anchor.time === undefined) this._anchor.position = position;
+    else this._go(position);
+  }
+
+  private _go(position: number): void {
+    this._stand(position);
+    const reel = this._reel!;
+    this._anchor.time = Date.now();
+    reel.play(position, this._speed, this._muted);
     reel.show(position);
-    this.picture = setInterval(() => reel.show(this.position), PICTURE_INTERVAL);
-    this.end = setTimeout(() => this.finish(), (reel.duration - position) / this.speed);
+    this._picture = setInterval(() => reel.show(this.position), PICTURE_INTERVAL_MS);
+    this._end = setTimeout(() => this._finish(), (reel.duration - position) / this._speed);
   }
 
-  private stand(position: number): void {
-    clearTimeout(this.end);
-    clearInterval(this.picture);
-    if (this.anchor.time !== undefined) this.reel?.pause();
-    this.anchor = { position, time: undefined };
+  private _stand(position: number): void {
+    clearTimeout(this._end);
+    clearInterval(this._picture);
+    if (this._anchor.time !== undefined) this._reel?.pause();
+    this._anchor = { position, time: undefined };
   }
 
-  private finish(): void {
-    this.tell({ event: 'completed', isLoop: this.looping });
+  private _finish(): void {
+    this._tell({ event: 'completed', isLoop: this.looping });
     if (this.looping) {
-      this.go(0);
+      this._go(0);
     } else {
-      this.stand(0);
-      this.tell({ event: 'playbackState', state: 'stopped' });
+      this._halt(0);
+      this._tell({ event: 'playbackState', state: 'stopped' });
     }
   }
 
-  private tell(event: Record<string, unknown>): void {
-    this.world.app.emit(this.events, event);
+  private _tell(event: Record<string, unknown>): void {
+    this._world.app.emit(this._events, event);
   }
 }

@@ -1,13 +1,15 @@
 /** The pictures of the sample lessons, by id. */
 import { at, type Picture, picture, rect } from '../../../artwork/svg';
+import { framingOf } from '../../framing';
 import type { Person, Place } from '../cast';
 import { cast } from '../cast';
 import { figure } from './people';
 import { places } from './places';
+import { sharingPictures } from './sharing';
 import { teachingPictures } from './teaching';
 import { things } from './things';
 
-const drawings = new Map<string, Picture>(Object.entries(teachingPictures));
+const drawings = new Map<string, Picture>(Object.entries({ ...teachingPictures, ...sharingPictures }));
 
 for (const [id, [thing, ground]] of Object.entries(things)) {
   drawings.set(id, picture(480, 480, rect(0, 0, 480, 480, ground), at(50, 50, thing, 1.9)));
@@ -19,11 +21,16 @@ for (const name of Object.keys(cast) as Person[]) {
   drawings.set(`${name}-portrait`, picture(240, 240, rect(0, 0, 240, 240, '#ddf8ee'), at(-30, -16, figure(name))));
 }
 
-/** Besides the single drawings there are the stills: a place and who stands in it, as in "cafe_Mia_Tom". */
+/**
+ * Besides the single drawings there are the stills: a place and who stands in it, as in "cafe_Mia_Tom". With the ending
+ * "-upright" it is the first frame of an upright video.
+ */
 export function findDrawing(id: string): Picture | undefined {
-  const [place, ...people] = id.split('_');
+  const still = id.replace(/-upright$/, '');
+  const [place, ...people] = still.split('_');
   if (!Object.hasOwn(places, place) || !people.every((name) => Object.hasOwn(cast, name))) return drawings.get(id);
-  const lefts = people.length === 1 ? [50] : [100, 410];
-  const figures = people.slice(0, 2).map((name, n) => at(lefts[n], 102, figure(name as Person), 0.8));
-  return picture(750, 422, places[place as Place], ...figures);
+  const { figures, camera } = framingOf(people.length, still !== id);
+  const standing = figures.map(({ x, y, height }, n) => at(x, y, figure(people[n] as Person), height / 400));
+  const { x, width, height } = camera(0);
+  return picture(Math.round(width), height, at(-x, 0, places[place as Place] + standing.join('')));
 }

@@ -1,0 +1,30 @@
+/** For browser tests of shared views: one page inside the app's navigator, with toasts. */
+import type { ReactNode } from 'react';
+import { navigatorKey, routeObserver } from '@/global';
+import { type BuildContext, Navigator, PageRouteBuilder, ScreenMedia } from '@/toolkit';
+import { show, tap } from '@/toolkit/testing';
+import { OKToast } from './widget/toast/toast';
+
+export async function showInApp(page: ReactNode = null) {
+  const home = new PageRouteBuilder(() => page);
+  const shown = await show(
+    <ScreenMedia>
+      <OKToast>
+        <Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [home]} />
+      </OKToast>
+    </ScreenMedia>,
+  );
+  const { element } = shown;
+  return {
+    element,
+    navigator: navigatorKey.currentState!,
+    context: home.pageContext as BuildContext,
+    text: () => element.textContent.trim(),
+    async tapText(text: string) {
+      const target = [...element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text);
+      if (!target) throw new Error(`No "${text}" in "${element.textContent}"`);
+      await tap(target);
+    },
+    remove: () => shown.show(null),
+  };
+}

@@ -1,0 +1,56 @@
+import { beforeEach, expect, it } from 'vitest';
+import { showInApp } from '@/infra/testing_app';
+import { type FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
+import { type FakeHost, fakeHost } from '@/platform/testing';
+import { PageRouteBuilder } from '@/toolkit';
+import { holdTime, wait } from '@/toolkit/testing';
+import { VideoPlayerWidget } from './video_player';
+
+holdTime();
+
+let host: FakeHost;
+let players: FakePlayer[];
+
+beforeEach(() => {
+  host = fakeHost({ tallyo: { onEventV3: () => null } });
+  players = fakePlayers(host);
+});
+
+const tracked = () =>
+  host
+    .argsOf('tallyo', 'onEventV3')
+    .map(({ extJsonStr }) => JSON.parse(extJsonStr).action)
+    .filter((action) => action !== 'state_change');
+
+it('starts at the given time, waits while its page is covered, and keeps the screen on only while playing', async () => {
+  const app = await showInApp(<VideoPlayerWidget.videoId videoId="v1" autoPlay autoPlayWithTime={1500} />);
+  expect(players).toMatchObject([{ position: 1500, isPlaying: true }]);
+  void app.navigator.push(new PageRouteBuilder(() => null));
+  await wait(400);
+  expect(players[0]!.isPlaying).toBe(false);
+  app.navigator.pop();
+  await wait(400);
+  expect(players[0]!.isPlaying).toBe(true);
+  await app.remove();
+  expect(players[0]!.isDisposed).toBe(true);
+  expect(host.argsOf('platform', 'keepAwake')).toEqual([true, false, true, false]);
+});
+
+it('reports the first events once per cycle, and every buffering, also one cut short by disposal', async () => {
+  const app = await showInApp(<VideoPlayerWidget.videoId videoId="v1" autoPlay />);
+  const [player] = players;
+  expect(tracked().sort()).toEqual(['first_frame', 'first_play_api']);
+  for (const event of ['bufferingStart', 'bufferingEnd', 'bufferingStart', 'bufferingEnd']) player!.emit(event);
+  player!.emit('completed', { isLoop: true });
+  await wait(500);
+  player!.emit('bufferingStart');
+  await wait(0);
+  await app.remove();
+  expect(tracked().slice(2).join(' ')).toBe('first_loading loading loading complete first_frame first_loading loading');
+});
+
+it('creates no player when it unmounts before its delayed start', async () => {
+  await (await showInApp(<VideoPlayerWidget.asset assetName="a.mp4" autoPlay delayInit />)).remove();
+  await wait(1100);
+  expect(players).toEqual([]);
+});

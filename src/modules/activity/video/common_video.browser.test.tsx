@@ -1,0 +1,297 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { SpKeys } from '@/constants/sp_keys';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { SpUtil } from '@/infra/util/sp_util';
+import {
+  type Activity,
+  ExerciseOptionV2,
+  ExerciseScene,
+  ExerciseTypeV2,
+  ReadAfterExercise,
+  SelectAnyExercise,
+  SingleTextChoiceExercise,
+  VideoStruct,
+} from '@/protocol/common';
+import { GlobalKey } from '@/toolkit';
+import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import { withSpeech } from '../oral/testing';
+import { showActivity } from '../testing';
+import { exerciseOf } from '../testing_lessons';
+import { CommonVideo, type CommonVideoProps, type CommonVideoState } from './common_video';
+import { lineOf } from './testing_videos';
+
+holdTime();
+
+// Saving the pause point is throttled across videos.
+beforeEach(() => void vi.advanceTimersByTime(2000));
+
+const RESUME_NOTICE = '已为你跳转至上次播放进度';
+
+/** A video of 60 s inside the lesson player. */
+async function showVideo(props: Partial<CommonVideoProps> = {}, preferences: Record<string, unknown> = {}) {
+  const key = new GlobalKey<CommonVideoState>();
+  const onVideoCompleted = vi.fn();
+  const videoData = VideoStruct.from({ vid: 'v1' });
+  const page = () => (
+    <CommonVideo {...{ videoData, onVideoCompleted, ...props }} globalKey={key} width={375} height={812} />
+  );
+  const app = await withSpeech((options) => showActivity(exerciseOf('video'), { ...options, page }), {
+    preferences: { [SpKeys.videoLookUpWord]: true, ...preferences },
+  });
+  await wait(100);
+  const player = app.players[0]!;
+  return {
+    ...app,
+    player,
+    onVideoCompleted,
+    replay: () => key.currentState!.initialSeekPlay(),
+    pausePoint: async () => (await SpUtil.getInstance()).getString(SpKeys.videoPauseData),
+    operations: () => app.events('video_operation').map(({ content }) => content),
+    tapVideo: () => tap({ x: 180, y: 200 }),
+    async playTo(...positions: number[]) {
+      for (const position of positions) {
+        player.position = position;
+        await wait(50);
+      }
+    },
+  };
+}
+
+function questionOf(kind: 'choice' | 'poll' | 'oral', maxAnswerTimes = 0): Activity {
+  const activity = exerciseOf(kind);
+  const { exercise } = Object.assign(activity.exerciseActivity, { maxAnswerTimes });
+  const options = ['tea', 'milk'].map((text) => ExerciseOptionV2.from({ text, selectedPercent: 35 }));
+  exercise.singleTextChoice = SingleTextChoiceExercise.from({ options, answerIndex: 1 });
+  exercise.selectAny = SelectAnyExercise.from({ options });
+  exercise.readAfter = ReadAfterExercise.from({ englishStem: 'Good morning' });
+  if (kind === 'poll') exercise.exerciseType = ExerciseTypeV2.EXERCISE_TYPE_SELECT_ANY;
+  return activity;
+}
+
+async function showQuestion(
+  question: Activity,
+  props?: Partial<CommonVideoProps>,
+  preferences?: Record<string, unknown>,
+) {
+  const subtitles = [lineOf(8000, 9000, 'Listen', { questions: [question] })];
+  const video = await showVideo({ subtitles, ...props }, preferences);
+  await video.playTo(8500, 9050);
+  await wait(1000);
+  const verdicts = () => video.submitted().map(({ isLastChance }) => isLastChance);
+  return { ...video, verdicts };
+}
+
+describe('playback', () => {
+  it('shows the line or key point at the position, as the settings say', async () => {
+    const video = await showVideo({
+      subtitles: [lineOf(0, 900, 'Hello'), lineOf(1000, 2000, 'x', { keyPoint: 'try on' })],
+    });
+    await video.playTo(500);
+    expect(video.text()).toContain('Hello译文');
+    await video.playTo(1500);
+    expect(video.text()).toContain('try on要点');
+
+    await video.tapVideo();
+    await video.tapLabel('播放设置');
+    await wait(300);
+    await video.tapText('英文字幕');
+    expect(video.text()).toMatch(/try on(?!要点)/);
+    await video.tapText('无字幕');
+    expect(video.text()).toMatch(/^(?!.*try on).*- 字幕已隐藏 -/);
+    await video.tapText('0.75X');
+    expect(video.player.calls.at(-1)).toBe('setSpeed 0.75');
+    expect(video.operations()).toEqual(['suspend', 'english_subtitles', 'no_subtitles', '0.75x']);
+    expect(video.events('show').at(-1)).toMatchObject({ content: 'lesson_control', lesson_id: 'L1', rank: '1' });
+  });
+
+  it('seeks when the handle is released, without posing the question it was dragged past', async () => {
+    const video = await showVideo({ subtitles: [lineOf(5000, 7000, 'Listen', { questions: [questionOf('choice')] })] });
+    await video.playTo(6000);
+    await video.tapVideo();
+    expect(video.text()).toContain('00:0601:00');
+    const finger = new Finger().down(video.element.querySelector('[aria-label="播放进度"]')!).move(20);
+    await wait(0);
+    finger.move(500);
+    await wait(0);
+    expect(video.text()).toContain('01:0001:00');
+    finger.move(-(innerWidth - 200) / 2).up();
+    await wait(0);
+    expect(video.player.calls.filter((call) => call.startsWith('seekTo'))).toEqual(['seekTo 30000']);
+    expect(video.operations()).toEqual(['suspend', 'forward']);
+    expect(video.find('tea')).toBeUndefined();
+  });
+
+  it('pauses for another medium, and saves its position and releases its player with its page', async () => {
+    const video = await showVideo();
+    await video.playTo(4000);
+    mediaNotifier.announce(MediaStatus.Play);
+    await wait(2000);
+    expect([video.player.isPlaying, await video.pausePoint()]).toEqual([false, 'v1@4000']);
+    await video.tapVideo();
+    await video.playTo(7000);
+    video.navigator.pop();
+    await wait(1000);
+    expect([video.player.isDisposed, await video.pausePoint()]).toEqual([true, 'v1@7000']);
+  });
+
+  it.each([
+    ['v1@10000', 7000],
+    ['v1@2500', 0],
+    ['v2@10000', 0],
+  ])('resumes from the pause point %s at %i ms', async (saved, start) => {
+    const video = await showVideo({ enableContinuePlay: true }, { [SpKeys.videoPauseData]: saved });
+    expect([video.player.position, video.player.isPlaying]).toEqual([start, true]);
+    expect(video.text().includes(RESUME_NOTICE)).toBe(start > 0);
+    await wait(1500);
+    expect(video.text()).not.toContain(RESUME_NOTICE);
+  });
+
+  it('replays a finished video from its start', async () => {
+    const video = await showVideo({ enableContinuePlay: true, subtitles: [lineOf(0, 60_000, 'Hello')] });
+    await video.playTo(59_950);
+    video.player.complete();
+    await wait(0);
+    expect(video.onVideoCompleted).toHaveBeenCalledOnce();
+    expect([video.find('Hello'), await video.pausePoint()]).toEqual([undefined, '']);
+    video.replay();
+    await wait(0);
+    expect([video.player.position, video.player.isPlaying]).toEqual([0, true]);
+    await video.playTo(50);
+    expect(video.find('Hello')).toBeDefined();
+  });
+
+  it('offers a retry when the player fails, and keeps its place', async () => {
+    const video = await showVideo({ subtitles: [lineOf(5000, 9000, 'Listen', { questions: [questionOf('choice')] })] });
+    await video.playTo(6000);
+    video.player.fail();
+    await wait(0);
+    await video.tapText('刷新重试');
+    await video.playTo(6050);
+    expect([video.player.isPlaying, video.find('刷新重试'), video.find('tea')]).toEqual([true, undefined, undefined]);
+    expect(video.events('video_track')).toContainEqual(
+      expect.objectContaining({ action: 'video_retry', act_id: 'video' }),
+    );
+    await video.tapVideo();
+    expect(video.text()).toContain('00:0601:00');
+  });
+
+  it('points once at the first word of the second line, and waits meanwhile', async () => {
+    const subtitles = [lineOf(0, 900, 'Hi there'), lineOf(1000, 3000, 'Good morning')];
+    const video = await showVideo({ subtitles }, { [SpKeys.videoLookUpWord]: false });
+    video.player.position = 500;
+    await wait(50);
+    video.player.position = 1100;
+    // One poll at a time, with a render after each.
+    for (let i = 0; i < 4; i++) await wait(0);
+    await wait(200);
+    expect(video.player.isPlaying).toBe(false);
+    const [chip, line] = [video.find('Good')!, video.find('Good morning')!].map((one) => one.getBoundingClientRect());
+    expect(Math.abs(chip!.left - line!.left) + Math.abs(chip!.top - line!.top)).toBeLessThan(15);
+    await video.tapText('点击单词可以查询释义哦');
+    expect(video.player.isPlaying).toBe(true);
+    expect((await SpUtil.getInstance()).getBool(SpKeys.videoLookUpWord, false)).toBe(true);
+  });
+});
+
+describe('questions', () => {
+  it('pause the video until they are answered; a choice allows its number of attempts', async () => {
+    const video = await showQuestion(questionOf('choice', 2));
+    await video.tapVideo();
+    expect(video.player.isPlaying).toBe(false);
+    await video.tapText('tea');
+    await video.tapText('milk');
+    await wait(1100);
+    await video.tapText('tea');
+    await wait(1100);
+    // The right option's letter has given way to a tick.
+    expect(video.text()).toContain('teamilk');
+    expect(video.verdicts()).toEqual([false, true]);
+    expect(video.submitted()[1]!.answer).toMatchObject({
+      activityId: 'choice',
+      answerTime: 2,
+      exerciseScene: ExerciseScene.EXERCISE_SCENE_EXPLAIN,
+      optionAnswer: { refOptAnswer: [1], userOptAnswer: [0] },
+    });
+    await wait(1100);
+    expect([video.player.isPlaying, video.find('tea')]).toEqual([true, undefined]);
+  });
+
+  it('count an answer even if the page closes right after the tap', async () => {
+    const video = await showQuestion(questionOf('choice', 2));
+    await video.tapText('milk');
+    video.navigator.pop();
+    await wait(3000);
+    expect(video.verdicts()).toEqual([false]);
+    expect(video.player.calls.at(-1)).toBe('dispose');
+  });
+
+  it('a poll takes any option and shows its share', async () => {
+    const video = await showQuestion(questionOf('poll', 3));
+    await video.tapText('tea');
+    expect(video.text()).toContain('35%的同学和你一样哦！');
+    expect(video.players.at(-1)!.source).toBe('assets/audio/learn_correct.mp3');
+    await wait(2100);
+    expect(video.submitted()).toMatchObject([{ isLastChance: true, answer: { optionAnswer: { refOptAnswer: [] } } }]);
+    expect(video.player.isPlaying).toBe(true);
+  });
+
+  it('a read-after is retried up to its limit', async () => {
+    const video = await showQuestion(questionOf('oral', 2));
+    const speak = async (button: string, score: number) => {
+      video.engine.score = score;
+      await video.tapLabel(button);
+      await wait(300);
+      await video.tapText('点击波纹，提交录音');
+      await wait(150);
+    };
+    await speak('点击录音', 40);
+    await video.tapText('40分，再试一次！');
+    await speak('点击重录', 50);
+    await wait(1000);
+    expect(video.text()).toContain('50分，下次会更好！');
+    expect(video.verdicts()).toEqual([false, true]);
+    expect(video.submitted()[0]!.answer.audioAnswer.refText).toBe('Good morning');
+    await wait(900);
+    expect(video.player.isPlaying).toBe(true);
+  });
+
+  it('a skipped read-after sends nothing, and the resume notice is not repeated after it', async () => {
+    const video = await showQuestion(
+      questionOf('oral'),
+      { enableContinuePlay: true },
+      { [SpKeys.videoPauseData]: 'v1@9000' },
+    );
+    await video.tapText('跳过口语');
+    await wait(350);
+    expect([video.player.isPlaying, video.submitted(), video.find(RESUME_NOTICE)]).toEqual([true, [], undefined]);
+  });
+
+  it('closed in the background, they let the video play only on return', async () => {
+    const video = await showQuestion(questionOf('poll'));
+    await video.tapText('tea');
+    video.host.emit('platform/lifecycle', 'paused');
+    await wait(2100);
+    expect(video.player.isPlaying).toBe(false);
+    video.host.emit('platform/lifecycle', 'resumed');
+    await wait(0);
+    expect(video.player.isPlaying).toBe(true);
+  });
+
+  it("hold back the video's end until they close, and the video can then be replayed", async () => {
+    const video = await showQuestion(questionOf('poll'));
+    video.player.complete();
+    await wait(0);
+    expect(video.onVideoCompleted).not.toHaveBeenCalled();
+    await video.tapText('tea');
+    await wait(2100);
+    expect([video.onVideoCompleted.mock.calls.length, video.player.isPlaying]).toEqual([1, false]);
+    video.replay();
+    await wait(0);
+    expect(video.player.isPlaying).toBe(true);
+  });
+
+  it('are not posed when switched off', async () => {
+    const video = await showQuestion(questionOf('choice'), { showQuestions: false });
+    expect([video.player.isPlaying, video.find('tea')]).toEqual([true, undefined]);
+  });
+});
