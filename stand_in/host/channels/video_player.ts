@@ -154,18 +154,17 @@ class Player {
   private _start(): void {
     clearTimeout(this._script);
     const { video, network } = this._world.switches;
-    if (needsNetwork(this._source) && network === 'none') return this._fail('No network');
-    if (video === 'fails') return this._fail('The clip does not play');
-    if (video === 'fails_with_cache' && this.usesCache) return this._fail('The cached clip is damaged', false);
-    if (video === 'never_starts') return;
-    if (video === 'buffers') {
+    if (needsNetwork(this._source) && network === 'none') this._fail('No network');
+    else if (video === 'fails') this._fail('The clip does not play');
+    else if (video === 'fails_with_cache' && this.usesCache) this._fail('The cached clip is damaged', false);
+    else if (video === 'buffers') {
       this._setBuffering(true);
       this._script = setTimeout(() => this._run(), BUFFERING_MS);
-      return;
+    } else if (video !== 'never_starts') {
+      this._run();
+      if (video === 'breaks_off') this._script = setTimeout(() => this._fail('The clip broke off'), TROUBLE_AFTER_MS);
+      if (video === 'stalls') this._script = setTimeout(() => this._stall(), TROUBLE_AFTER_MS);
     }
-    this._run();
-    if (video === 'breaks_off') this._script = setTimeout(() => this._fail('The clip broke off'), TROUBLE_AFTER_MS);
-    if (video === 'stalls') this._script = setTimeout(() => this._stall(), TROUBLE_AFTER_MS);
   }
 
   private _run(): void {
