@@ -17,7 +17,7 @@ import { verdictOf } from './verdict';
 /** Builds the teacher's cells about a scored recording. Each call sends the cell's analytics: make it once per result. */
 export function OralResultMixin<B extends StateClass>(Base: B) {
   abstract class OralResultState extends ActivityInheritedMixin(Base) {
-    private _lastScore = 0;
+    private _lastScore?: number;
     private _hasShowSeveralCorrect = false;
 
     /** Empty outside a lesson. */

@@ -9,10 +9,11 @@ export type Verdict =
   | { kind: 'wrong' | 'encourageCorrect' | 'encourageWrong'; text: string };
 
 /** What the teacher says about a result, given the score of the one before it. */
-export function verdictOf(result: Pick<OralResult, 'score' | 'isCorrect' | 'tryCount'>, lastScore: number): Verdict {
+export function verdictOf(result: Pick<OralResult, 'score' | 'isCorrect' | 'tryCount'>, lastScore?: number): Verdict {
   const { score, isCorrect, tryCount } = result;
-  const gain = score - lastScore;
-  if (tryCount > 1 && gain > 0) {
+  // `tryCount` can't tell whether there is one: it also counts attempts that were never scored.
+  const gain = lastScore === undefined ? 0 : score - lastScore;
+  if (gain > 0) {
     if (!isCorrect) return { kind: 'encourageWrong', text: `${score}分，比上次高${gain}分，再接再厉！` };
     const praise = gain > 10 ? '牛' : gain > 5 ? '哇' : '棒';
     return { kind: 'encourageCorrect', text: `${praise}，${score}分，比上次+${gain}分` };

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Box, type Color, IgnorePointer, Opacity, Stack, useBuildContext } from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';
 import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_widget';
@@ -21,6 +21,9 @@ interface Props {
 /** The bottom of an oral page. Whatever is faded out takes no taps. */
 export function RecordOrNextBar({ visible, showNext, onNext, nextColor, children }: Props) {
   const context = useBuildContext();
+  // Not mounted before it is first due, or screen readers would offer it; kept afterwards for its slide out.
+  const hasNext = useRef(false);
+  hasNext.current ||= showNext;
   return (
     <IgnorePointer ignoring={!visible}>
       <Opacity opacity={visible ? 1 : 0}>
@@ -31,12 +34,14 @@ export function RecordOrNextBar({ visible, showNext, onNext, nextColor, children
             </IgnorePointer>
             <BottomAppearAnimation show={showNext} childH={activityBottomButtonH(context)}>
               <IgnorePointer ignoring={!showNext}>
-                <Box color={nextColor}>
-                  <ActivityBottomButton
-                    buttonText={ActivityInherited.of(context)?.nextButtonContent() ?? ''}
-                    onTap={onNext}
-                  />
-                </Box>
+                {hasNext.current && (
+                  <Box color={nextColor}>
+                    <ActivityBottomButton
+                      buttonText={ActivityInherited.of(context)?.nextButtonContent() ?? ''}
+                      onTap={onNext}
+                    />
+                  </Box>
+                )}
               </IgnorePointer>
             </BottomAppearAnimation>
           </Stack>
