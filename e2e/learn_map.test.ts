@@ -43,7 +43,7 @@ test('a learner scrolls through the course, looks at a lesson, learns two and wa
   await page.getByRole('img', { name: '回到当前课程' }).tap();
   await see('Can I Try It On?');
   await tap('开始学习');
-  await page.getByText('210200202').waitFor();
+  await see('01.情景视频');
   for (let i = 0; i < 2; i++) await order(page, { course: { complete: true } });
   await page.evaluate(watchNewNode);
   await page.evaluate(() => standIn.back());

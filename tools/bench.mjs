@@ -34,6 +34,10 @@ async function runInChromium(names) {
     const session = await page.context().newCDPSession(page);
     const throttle = (rate) => session.send('Emulation.setCPUThrottlingRate', { rate });
     await page.exposeFunction('setCpuThrottlingRate', throttle);
+    await page.exposeFunction('countAfterGarbageCollection', async () => {
+      await session.send('HeapProfiler.collectGarbage');
+      return session.send('Memory.getDOMCounters');
+    });
     await page.goto(`${server.resolvedUrls.local[0]}bench/index.html`);
     await page.evaluate((file) => globalThis.bench(file), name);
     await page.close();

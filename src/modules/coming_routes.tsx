@@ -2,7 +2,6 @@
 import type { ReactNode } from 'react';
 import { webUrlParam as address, type RouteTable } from '@/infra/router/route_table';
 import type { SmartBundle } from '@/packages/vt_smart_router';
-import { LessonID } from '@/protocol/common';
 import { ComingPage } from './coming_page';
 import { ExampleType } from './wordsbook/example_type';
 
@@ -87,10 +86,6 @@ const pages: Record<string, PageOf> = {
   '//member_purchase_record': coming(),
   '//grading_test': coming({ user_landing: flag, camp_url: address, log_enter_from: text, scene: text }),
   '//exam_continue': coming({ log_enter_from: text }),
-  '//lesson_profile': coming({
-    lesson_id: object((value) => value instanceof LessonID, null),
-    log_enter_from: text,
-  }),
   '//sms_pass_login': coming(smsLogin),
   '//sms_pass_login_b_test': coming({ ...smsLogin, from_quick_login_page: flag }),
   '//quick_login': coming(quickLogin),

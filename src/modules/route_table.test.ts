@@ -2,7 +2,6 @@ import type { ReactElement } from 'react';
 import { expect, it, vi } from 'vitest';
 import { SmartRouter } from '@/packages/vt_smart_router';
 import { debugPrinter } from '@/platform';
-import { LessonID } from '@/protocol/common';
 import { routes } from './route_table';
 import { ExampleType } from './wordsbook/example_type';
 
@@ -15,7 +14,6 @@ it.each([
   ['//words_book_example_more', {}, { example_type: ExampleType.sentences, example_data: [] }],
   ['//words_book_example_more', { example_type: ExampleType.phrases }, { example_type: ExampleType.phrases }],
   ['//reset_password?codeType=1&hasSend=true', {}, { codeType: 1, hasSend: true, phoneNumber: '' }],
-  ['//lesson_profile', { lesson_id: LessonID.from({ id: '7' }) }, { lesson_id: LessonID.from({ id: '7' }) }],
 ])('%s with %o passes the expected props to its page', (url, params, taken) => {
   expect(pageOf(url, params)!.props.params).toMatchObject(taken);
 });
@@ -23,7 +21,6 @@ it.each([
 it.each([
   '//words_book_example_more?example_type=0',
   '//words_book_example_more?example_data=a',
-  '//lesson_profile?lesson_id=7',
   '//webview?url=%20JavaScript:alert(1)',
   '//join_camp?camp_url=data:text/html,a',
   '//constructor',

@@ -98,6 +98,33 @@ describe('playing', () => {
     expect(app.finished()).toEqual(['c']);
   });
 
+  it('keeps the study time across a system dialog, and stops it in the background', async () => {
+    const app = await play([moduleOf(['a'])]);
+    const enter = async (...states: string[]) => {
+      for (const state of states) app.host.emit('platform/lifecycle', state);
+      await wait(10_000);
+    };
+    await wait(10_000);
+    await enter('inactive', 'resumed');
+    await enter('paused');
+    await enter('resumed');
+    await tapClose();
+    const spans = app.server.requestsOf('ReportLessonStudyDuration').flatMap(({ studyDurations }) => studyDurations);
+    expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([2, 1]);
+  });
+
+  it('shows the stage dots at the start and between modules, and hides them in between', async () => {
+    const app = await play([moduleOf(['a']), moduleOf(['b']), moduleOf(['c'])]);
+    const dotsShow = async (afterMs: number) => {
+      for (let waited = 0; waited < afterMs; waited += 500) await wait(500);
+      return app.find('3')!.checkVisibility({ opacityProperty: true });
+    };
+    expect([await dotsShow(1000), await dotsShow(3500)]).toEqual([true, false]);
+    await app.tapText('[a]');
+    expect([await dotsShow(0), await dotsShow(1000), await dotsShow(2000)]).toEqual([false, true, false]);
+    expect(app.find('1')).toBeUndefined();
+  });
+
   it('lets a developer jump to an activity', async () => {
     const host = fakeHost({}, { preferences: { debugLessonEnabled: true } });
     const app = await play([moduleOf(['a', 'b', 'oral'])], {}, { host });

@@ -32,7 +32,7 @@ export interface LessonAppOptions {
 
 /** An app whose first page reads "home", with toasts, the root navigator and a server for lessons. */
 export async function showLessonApp({ host = fakeHost(), answers = {} }: LessonAppOptions = {}) {
-  host.answer({ tallyo: { onEventV3: () => null }, mirel: { info: () => null } });
+  host.answer({ tallyo: { onEventV3: () => null }, mirel: { mirel_info: () => null } });
   const server = lessonServer(host);
   server.answer(answers);
   const home = new PageRouteBuilder(() => <Text>home</Text>, { settings: { name: 'home' } });

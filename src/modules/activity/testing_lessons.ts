@@ -4,6 +4,8 @@ import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import {
   Activity,
   ActivityType,
+  AdaptiveExercises,
+  type AdaptiveModel,
   ExerciseActivity,
   ExerciseTypeV2,
   ExerciseV2,
@@ -43,6 +45,12 @@ export function moduleOf(
 export function lessonOf(modules: UserLessonModule[], type = IMLessonType.LESSON_TYPE_MAIN): UserLessonDetail {
   for (const [index, module] of modules.entries()) module.moduleId = BigInt(index + 1);
   return UserLessonDetail.from({ id: LessonID.from({ id: 'L1', type }), title: '问候', studyProgressId: 7n, modules });
+}
+
+/** An answer's response that inserts `exerciseOf` these ids. */
+export function adaptiveResponse(model: AdaptiveModel, ...ids: string[]): RespOfSubmitUserAnswerV2 {
+  const adaptiveExercises = AdaptiveExercises.from({ model, backupExercises: ids.map(exerciseOf) });
+  return RespOfSubmitUserAnswerV2.from({ adaptiveExercises });
 }
 
 export function lessonServer(host: FakeHost): FakeServer {

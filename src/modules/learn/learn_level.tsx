@@ -5,11 +5,12 @@ import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FilterAction } from '@/infra/widget/filter_action';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Box, MediaInfo, PageRoute, Picture, Positioned, Stack, view } from '@/toolkit';
+import { Box, lazyPage, MediaInfo, PageRoute, Picture, Positioned, preloadPage, Stack, view } from '@/toolkit';
 import { learnMapLevelNotifier } from './learn_notifier';
 import { getCurrentMilestoneImg } from './map/background/map_look';
-import { LearnMaterialPage } from './material/learn_material_page';
 import { UserLevelAnimation } from './user_level_animation';
+
+const LearnMaterialPage = lazyPage(async () => (await import('./material/learn_material_page')).LearnMaterialPage);
 
 export interface LearnLevelProps {
   /** True if the data came from a home response, false if from a milestone response. */
@@ -47,7 +48,7 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
 
   private _textBook() {
     if (this.widget.isFromHomeReq) this._shows.action({ action: () => void TallyoUtil.onEventV3('show', textbook) });
-    return <VTGestureDetector onTap={() => this._openMaterial()}>{this._textBookFace()}</VTGestureDetector>;
+    return <VTGestureDetector onTap={() => void this._openMaterial()}>{this._textBookFace()}</VTGestureDetector>;
   }
 
   private _textBookFace() {
@@ -56,9 +57,12 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
     return <UserLevelAnimation orgChild={bookAndLevel()} levelChild={bookAndLevel(img)} imgName={img} />;
   }
 
-  private _openMaterial(): void {
+  private async _openMaterial(): Promise<void> {
     void TallyoUtil.onEventV3('click', textbook);
-    void this.context.navigator?.push(new PageRoute(() => <LearnMaterialPage enterFrom="study_tab" />));
+    const page = <LearnMaterialPage enterFrom="study_tab" />;
+    await preloadPage(page);
+    // A second tap while the code loaded must not open the page again.
+    if (this.context.route?.isCurrent) void this.context.navigator?.push(new PageRoute(() => page));
   }
 }
 

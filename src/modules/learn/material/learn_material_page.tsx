@@ -1,11 +1,114 @@
-/** The course as a list of milestones. The page is still to be built. */
-import { ComingPage } from '@/modules/coming_page';
+import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
+import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { askServer } from '@/infra/util/ask_server';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { LoginService } from '@/modules/login/login_service';
+import {
+  type CourseMilestoneSummary,
+  ReqOfGetUserMilestone,
+  type RespOfGetUserMilestone,
+  type UserCourseUnit,
+} from '@/protocol/common';
+import { Box, Column, Curves, Expanded, PageController, PageView, view } from '@/toolkit';
+import { LearnMaterialCategoryBar } from './learn_material_category_bar';
+import { LearnMaterialLevelPage } from './learn_material_level_page';
+
+/** Asks the server for the learner's own milestone. */
+const CURRENT_MILESTONE = 0n;
+const PAGE_TURN = { duration: 375, curve: Curves.easeInOut };
 
 export interface LearnMaterialPageProps {
-  /** The entry point, for analytics events. */
-  enterFrom?: string;
+  /** For analytics. */
+  enterFrom: string;
 }
 
-export function LearnMaterialPage({ enterFrom }: LearnMaterialPageProps) {
-  return <ComingPage name="教材" params={{ enterFrom }} />;
+/** The course, one milestone to a page. Each visit to a milestone requests it again and shows its cached units meanwhile. */
+class LearnMaterialPageState extends VTNetPageMixin(VTStatusBarModeState<LearnMaterialPageProps>) {
+  override statusBarDarkMode = false;
+  private _milestones: readonly CourseMilestoneSummary[] = [];
+  private _selectedIndex = 0;
+  private readonly _unitsByMilestone = new Map<bigint, readonly UserCourseUnit[]>();
+  /** One entry for each request that has not succeeded. A cached milestone listed here is not requested again. */
+  private readonly _requestingIds: bigint[] = [];
+  private _isFirstOpen = true;
+  private readonly _pageController = this.own(new PageController());
+
+  override initState() {
+    super.initState();
+    void this.loadData();
+    LoginService.onLoginStatus(this, (isLogin) => isLogin && void this.loadData());
+    this.own(() => LoginService.offLoginStatus(this));
+    void TallyoUtil.onEventV3('enter_page', { content: 'textbook', enter_from: this.widget.enterFrom });
+  }
+
+  override async request(): Promise<void> {
+    const response = await getUserMilestone(CURRENT_MILESTONE);
+    const index = response?.milestones.findIndex(({ id }) => id === response.milestoneId) ?? -1;
+    if (response && index >= 0) {
+      this._milestones = response.milestones;
+      this._selectedIndex = index;
+      this._unitsByMilestone.set(response.milestoneId, response.userUnits);
+      this._pageController.jumpToPage(index);
+      void TallyoUtil.onEventV3('enter_page', { content: 'lesson_list', enter_from: 'home' });
+    }
+    if (this._milestones.length > 0) this.setNormalState();
+    else this.setNetErrorState();
+  }
+
+  override buildAppBar(): ReactNode {
+    return <VTAppBar titleText="教材" />;
+  }
+
+  buildDataWidget(): ReactNode {
+    const unitsAt = (index: number) => this._unitsByMilestone.get(this._milestones[index]!.id) ?? [];
+    return (
+      <Box color={Palette.background}>
+        <Column cross="stretch">
+          <LearnMaterialCategoryBar
+            categoryList={this._milestones}
+            selectedIndex={this._selectedIndex}
+            onSelect={(index) => this._onCategoryTap(index)}
+          />
+          <Expanded>
+            <PageView
+              controller={this._pageController}
+              itemCount={this._milestones.length}
+              itemBuilder={(index) => <LearnMaterialLevelPage model={unitsAt(index)} isFirstOpen={this._isFirstOpen} />}
+              onPageChanged={(index) => this._select(index)}
+            />
+          </Expanded>
+        </Column>
+      </Box>
+    );
+  }
+
+  private _onCategoryTap(index: number): void {
+    this._select(index);
+    void TallyoUtil.onEventV3('change', { content: 'change_tab' });
+    void this._pageController.animateToPage(index, PAGE_TURN);
+  }
+
+  private _select(index: number): void {
+    this.setState(() => (this._selectedIndex = index));
+    void this._requestCategoryData(this._milestones[index]!.id);
+  }
+
+  private async _requestCategoryData(id: bigint): Promise<void> {
+    if (this._unitsByMilestone.has(id) && this._requestingIds.includes(id)) return;
+    this._requestingIds.push(id);
+    const response = await getUserMilestone(id);
+    if (!response) return;
+    this._isFirstOpen = false;
+    this._unitsByMilestone.set(id, response.userUnits);
+    this._requestingIds.splice(this._requestingIds.indexOf(id), 1);
+    if (id === this._milestones[this._selectedIndex]?.id) this.setState();
+  }
+}
+
+export const LearnMaterialPage = view(LearnMaterialPageState);
+
+async function getUserMilestone(milestoneId: bigint): Promise<RespOfGetUserMilestone | undefined> {
+  const response = await askServer((api) => api.GetUserMilestone(ReqOfGetUserMilestone.from({ milestoneId })));
+  return response?.errNo === 0 ? response : undefined;
 }

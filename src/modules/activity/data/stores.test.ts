@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { SpUtil } from '@/infra/util/sp_util';
+import { debugPrinter } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import { IMLessonType, LessonID, ReqOfReportStudyProgress } from '@/protocol/common';
+import { lessonServer } from '../testing_lessons';
+import { AnswerDataManager } from './answer_data_manager';
+import { discardProgress, resendProgress, sendProgress } from './progress_outbox';
+import { clearVideoPausePosition, getVideoPausePositionInMilliSecond, saveVideoPausePosition } from './video_stores';
+
+beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));
+afterEach(() => void vi.useRealTimers());
+
+describe('the answer counters', () => {
+  const lesson = LessonID.from({ id: 'L1', type: IMLessonType.LESSON_TYPE_MAIN });
+  const record = (id: string, run: unknown, longest: unknown) => ({
+    user_id: 0,
+    lesson_id: id,
+    lesson_type: 1,
+    study_progress_id: '7',
+    continus_correct_num: run,
+    max_continus_correct_num: longest,
+  });
+  const open = (stored: unknown) => {
+    fakeHost({}, { preferences: { lesson_data: JSON.stringify(stored) } });
+    return new AnswerDataManager();
+  };
+  const stored = async () => (await SpUtil.getInstance()).getString('lesson_data');
+
+  it('are found by a read that comes before the store has loaded', async () => {
+    const data = await open({ answer: [record('L1', 2, 5)] }).answerData(lesson, 7n);
+    expect(data).toMatchObject({ continuesCorrectNum: 2, maxContinuesCorrectNum: 5 });
+  });
+
+  it('keep the stored records, damaged ones as far as they can be read', async () => {
+    const manager = open({ answer: [record('L0', '2', 5)] });
+    await manager.record(lesson, 7n, 1, 3);
+    expect(await stored()).toBe(JSON.stringify({ answer: [record('L0', null, null), record('L1', 1, 3)] }));
+  });
+
+  it('replace an unreadable store', async () => {
+    await open([]).clear(lesson, 7n);
+    expect(await stored()).toBe('{"answer":[]}');
+  });
+});
+
+describe('progress that did not reach the server', () => {
+  const report = (moduleId: bigint, activityId: string) =>
+    ReqOfReportStudyProgress.from({ studyProgressId: 7n, moduleId, activityId });
+
+  /** Plays three activities offline, then restarts the app online. */
+  async function playOffline() {
+    const host = fakeHost({ mirel: { mirel_info: () => null } });
+    lessonServer(host).answer({ ReportStudyProgress: () => undefined });
+    for (const one of [report(1n, 'a'), report(1n, 'b'), report(2n, 'c')]) await sendProgress(one);
+    const { key, value } = host.argsOf('preferences', 'set').at(-1);
+    const server = lessonServer(fakeHost({ mirel: { mirel_info: () => null } }, { preferences: { [key]: value } }));
+    return () => server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId);
+  }
+
+  it('survives a restart and is sent once, the latest of each module', async () => {
+    const received = await playOffline();
+    await Promise.all([resendProgress(), resendProgress()]);
+    await resendProgress();
+    expect(received()).toEqual(['b', 'c']);
+  });
+
+  it('goes out with the next report', async () => {
+    const received = await playOffline();
+    await sendProgress(report(2n, 'd'));
+    expect(received()).toEqual(['b', 'd']);
+  });
+
+  it('is dropped when the lesson has been completed', async () => {
+    const received = await playOffline();
+    await discardProgress(7n);
+    await resendProgress();
+    expect(received()).toEqual([]);
+  });
+});
+
+it('stores one video position, at most every two seconds', async () => {
+  fakeHost();
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const positions = () => Promise.all(['v1', 'v2'].map(getVideoPausePositionInMilliSecond));
+  await saveVideoPausePosition('v1', 900);
+  vi.advanceTimersByTime(1999);
+  await saveVideoPausePosition('v2', 100);
+  expect(await positions()).toEqual([900, 0]);
+  vi.advanceTimersByTime(1);
+  await saveVideoPausePosition('v2', 100);
+  expect(await positions()).toEqual([0, 100]);
+  await clearVideoPausePosition();
+  expect(await positions()).toEqual([0, 0]);
+});

@@ -1,0 +1,164 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { debugPrinter } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import { AdaptiveModel, ExerciseAnswer, LessonModuleType, RespOfCompleteLesson } from '@/protocol/common';
+import { ActivityModel, type LessonRun } from '../data/activity_model';
+import { StudyType } from '../data/resume_point';
+import { adaptiveResponse, lessonOf, lessonServer, moduleOf } from '../testing_lessons';
+import { LessonSession } from './lesson_session';
+import { StudyStopwatch } from './study_stopwatch';
+
+let runs = 0n;
+
+async function start(modules: Parameters<typeof lessonOf>[0], run: Partial<LessonRun> = {}) {
+  const host = fakeHost({ tallyo: { onEventV3: () => null }, mirel: { mirel_info: () => null } });
+  const server = lessonServer(host);
+  const view = {
+    onChange: vi.fn(),
+    preload: vi.fn(),
+    showModuleEnding: vi.fn(async (_name: string) => {}),
+    askRetry: vi.fn(async () => false),
+    onEnd: vi.fn(),
+  };
+  const model = new ActivityModel({
+    data: lessonOf(modules),
+    studyProgressId: ++runs,
+    isNew: true,
+    enterFrom: 'test',
+    ...run,
+  });
+  const stopwatch = new StudyStopwatch((from, to) => session.reportStudyTime(from, to));
+  const session = new LessonSession(model, stopwatch, view);
+  await session.start();
+  const current = () => model.currentActivity()!;
+  return {
+    server,
+    view,
+    session,
+    model,
+    current,
+    async next(afterMs = 0) {
+      await vi.advanceTimersByTimeAsync(afterMs);
+      await session.next(current());
+      await vi.advanceTimersByTimeAsync(0);
+    },
+    answer: (isCorrect: boolean, options = {}) =>
+      session.submitAnswer(new ExerciseAnswer(), { isCorrect, isFinal: true, ...options }),
+    reports: () => server.requestsOf('ReportStudyProgress').map((one) => [one.activityId, one.isModuleComplete]),
+    events: () =>
+      host.argsOf('tallyo', 'onEventV3').map(({ event, extJsonStr }) => ({ event, ...JSON.parse(extJsonStr) })),
+  };
+}
+
+beforeEach(() => {
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  vi.useFakeTimers({ now: 1_000_000 });
+});
+afterEach(() => void vi.useRealTimers());
+
+it('reports progress for its own activities and study time for all, then completes the lesson', async () => {
+  const { server, view, next, answer, reports } = await start([moduleOf(['a', 'b']), moduleOf(['c'])]);
+  server.answer({ SubmitUserAnswerV2: () => adaptiveResponse(AdaptiveModel.ADAPTIVE_MODEL_NEXT, 'extra') });
+  await answer(false);
+  for (const ms of [2000, 3000, 500, 1000]) await next(ms);
+
+  expect(reports()).toEqual([
+    ['a', false],
+    ['b', true],
+    ['c', true],
+  ]);
+  const spans = server.requestsOf('ReportLessonStudyDuration').flatMap(({ studyDurations }) => studyDurations);
+  expect(spans.map(({ activityId, startTime, endTime }) => [activityId, startTime, endTime])).toEqual([
+    ['a', 1000n, 1002n],
+    ['extra', 1002n, 1005n],
+    ['c', 1005n, 1006n],
+  ]);
+  expect(server.calls.at(-1)).toBe('CompleteLesson');
+  expect(view.preload.mock.calls.map(([{ id }]) => id)).toEqual(['b', 'c']);
+  expect(view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
+});
+
+it('counts only final answers outside videos, and carries the longest run into a continued lesson', async () => {
+  const modules = [moduleOf(['a', 'b'], { lastCompletedActivityId: 'a' })];
+  const first = await start(modules);
+  const severalCorrectCallback = vi.fn();
+  await first.answer(true, { severalCorrectCallback });
+  await first.answer(false, { severalCorrectCallback, isFinal: false });
+  await first.answer(false, { severalCorrectCallback, isVideoInsert: true });
+  await first.answer(true, { severalCorrectCallback });
+  await first.answer(false, { severalCorrectCallback });
+  await first.next();
+  expect(severalCorrectCallback.mock.calls).toEqual([[1], [2], [0]]);
+
+  const second = await start(modules, {
+    studyProgressId: first.model.studyProgressId,
+    studyType: StudyType.continueStudy,
+  });
+  await second.next();
+  expect(second.server.requestsOf('CompleteLesson')).toMatchObject([{ continuousAcc: 2 }]);
+});
+
+it('ignores a repeated `next` during the module ending, and a late one after it', async () => {
+  const grammar = moduleOf(['a'], { type: LessonModuleType.LESSON_MODULE_TYPE_GRAMMAR });
+  const { session, view, current, reports } = await start([grammar, moduleOf(['b', 'c'], { title: '句型' })]);
+  const entry = current();
+  await Promise.all([session.next(entry), session.next(entry)]);
+  await session.next(entry);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(view.showModuleEnding).toHaveBeenCalledExactlyOnceWith('句型');
+  expect(current().activity.id).toBe('b');
+  expect(reports()).toEqual([['a', true]]);
+});
+
+it('logs each activity with its rank, and its close with the seconds spent on it', async () => {
+  const { session, next, current, events } = await start([moduleOf(['a', 'b'])]);
+  await next(5000);
+  await vi.advanceTimersByTimeAsync(3000);
+  session.closeLogActivity(current(), { selectedAnswer: 'Hi', result: 1 });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(events()).toMatchObject([
+    { event: 'show', activity_id: 'a', rank: 1, activity_type: 'single_choice_text', lesson_type: 'standard_lesson' },
+    { event: 'show', activity_id: 'b', rank: 2 },
+    { event: 'close', activity_id: 'b', duration: 3, question_answer: 'Hi', result: 1 },
+  ]);
+});
+
+it('raises one alarm when an activity is shown a fourth time without being closed', async () => {
+  const alarms = [];
+  for (let i = 0; i < 5; i++) {
+    const { events } = await start([moduleOf(['stuck'])]);
+    await vi.advanceTimersByTimeAsync(1000);
+    alarms.push(events().filter(({ event }) => event === 'show_close_count_exception').length);
+  }
+  expect(alarms).toEqual([0, 0, 0, 1, 0]);
+});
+
+describe('the end', () => {
+  it.each([
+    [{ enterFrom: 'cms' }, 'previewed'],
+    [{ studyType: StudyType.moduleStudy, moduleIndex: 1 }, 'incomplete'],
+    [{ studyType: StudyType.moduleStudy, moduleIndex: 9 }, 'failed'],
+  ])('of a run with %o is "%s", without a completion', async (run, kind) => {
+    const { server, view, next } = await start([moduleOf([]), moduleOf(['a'])], run);
+    await next();
+    expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind });
+    expect(server.calls).not.toContain('CompleteLesson');
+  });
+
+  it('repeats a refused completion for as long as the learner retries', async () => {
+    const { server, view, next } = await start([moduleOf(['a'])]);
+    server.answer({ CompleteLesson: () => RespOfCompleteLesson.from({ errNo: 1 }) });
+    view.askRetry.mockResolvedValueOnce(true);
+    await next();
+    expect(server.requestsOf('CompleteLesson')).toHaveLength(2);
+    expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'abandoned' });
+  });
+
+  it('is not announced to a page that closed while the completion was under way', async () => {
+    const { server, session, view, next } = await start([moduleOf(['a'])]);
+    server.answer({ CompleteLesson: () => void session.close() });
+    await next();
+    expect(view.askRetry).not.toHaveBeenCalled();
+    expect(view.onEnd).not.toHaveBeenCalled();
+  });
+});
