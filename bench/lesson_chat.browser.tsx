@@ -78,6 +78,8 @@ class ChatState extends State {
 const Chat = view(ChatState);
 
 export async function run(): Promise<void> {
+  // Assets are addressed relative to the app's page, one folder above this one.
+  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   const fetchImage = () => ({ data: new TextEncoder().encode(PICTURE) });
   fakeHost({ vl_image: { fetchImage }, tallyo: { onEventV3: () => null } });
   debugPrinter.print = () => {};

@@ -21,6 +21,8 @@ export interface CellAppearAnimationProps {
 
 const FADE_MS = 60;
 const START = 20;
+/** In pixels. The default tolerance would keep the cell moving invisibly for twice as long. */
+const AT_REST = { distance: 0.1, velocity: 2 };
 
 /** Springs up into place. */
 class CellAppearAnimationState extends State<CellAppearAnimationProps> {
@@ -29,7 +31,8 @@ class CellAppearAnimationState extends State<CellAppearAnimationProps> {
 
   override initState() {
     if (this.widget.needAnim === false) return;
-    void this._offset.animateWith(new SpringSimulation(gentleSpring, START, 0, 0));
+    const spring = new SpringSimulation(gentleSpring, START, 0, 0, AT_REST);
+    void this._offset.animateWith(spring);
     void this._fade.forward(0.1);
   }
 
