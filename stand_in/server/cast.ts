@@ -25,7 +25,7 @@ export function speakerOf(name: Person): ClipSpeaker {
   return { name, voice: cast[name], picture: pictureUrl(name), talkingPicture: pictureUrl(`${name}-talking`) };
 }
 
-/** A still of the scene with its people. */
-export function sceneUrl({ place, people }: Scene, isUpright = false): string {
-  return pictureUrl([place, ...people].join('_') + (isUpright ? '-upright' : ''));
+/** A still of the scene with its people, or an upright one of the person with the index `featured`. */
+export function sceneUrl({ place, people }: Scene, featured?: number): string {
+  return pictureUrl([place, ...people].join('_') + (featured === undefined ? '' : `-upright-${featured}`));
 }

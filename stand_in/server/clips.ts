@@ -73,7 +73,8 @@ export function filmScene(
     speakers: scene.people.map(speakerOf),
     lines,
   });
-  const coverImage = ImageStruct.from({ url: sceneUrl(scene, size === UPRIGHT), ...size });
+  const firstSpeaker = lines.find(({ speaker }) => speaker !== undefined)?.speaker ?? 0;
+  const coverImage = ImageStruct.from({ url: sceneUrl(scene, size === UPRIGHT ? firstSpeaker : undefined), ...size });
   return { video: VideoStruct.from({ ...clip, coverImage }), lines };
 }
 

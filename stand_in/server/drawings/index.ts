@@ -23,14 +23,14 @@ for (const name of Object.keys(cast) as Person[]) {
 
 /**
  * Besides the single drawings there are the stills: a place and who stands in it, as in "cafe_Mia_Tom". With the ending
- * "-upright" it is the first frame of an upright video.
+ * "-upright-1" it is an upright frame that shows the person with that index.
  */
 export function findDrawing(id: string): Picture | undefined {
-  const still = id.replace(/-upright$/, '');
+  const [still, featured] = id.split('-upright-');
   const [place, ...people] = still.split('_');
   if (!Object.hasOwn(places, place) || !people.every((name) => Object.hasOwn(cast, name))) return drawings.get(id);
-  const { figures, camera } = framingOf(people.length, still !== id);
+  const { figures, camera } = framingOf(people.length, featured !== undefined);
   const standing = figures.map(({ x, y, height }, n) => at(x, y, figure(people[n] as Person), height / 400));
-  const { x, width, height } = camera(0);
+  const { x, width, height } = camera(Number(featured ?? 0));
   return picture(Math.round(width), height, at(-x, 0, places[place as Place] + standing.join('')));
 }
