@@ -3,7 +3,7 @@ import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions } from '@/prot
 import type { Answers } from '../operations';
 
 const choices: Partial<Record<FeedbackSource, [label: string, explanation?: string][]>> = {
-  [FeedbackSource.FEEDBACK_ACTIVITY]: [['内容有错误'], ['声音或画面有问题'], ['太难了'], ['太简单了']],
+  [FeedbackSource.FEEDBACK_ACTIVITY]: [['内容有错误'], ['音画有问题'], ['太难了'], ['太简单了']],
   [FeedbackSource.FEEDBACK_APP]: [
     ['功能异常', '闪退、卡顿，或某个功能无法使用'],
     ['课程内容', '题目、翻译或发音有错误'],

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { fakeHost } from '@/platform/testing';
 import { Box, Navigator, PageRoute, TextStyle, ViewSpan } from '@/toolkit';
 import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { JsonRichText, type JsonRichTextProps } from './json_rich_text';
@@ -89,6 +90,7 @@ describe('JsonRichText', () => {
   });
 
   it('highlights only the tapped word while its card is open', async () => {
+    fakeHost();
     const jsonValue = JSON.stringify([{ insert: "I don't 知道 it." }]);
     const { element } = await showJson({ jsonValue, position: 'bubble', wholeStyle: new TextStyle({ fontSize: 20 }) });
     expect(element.querySelectorAll('[data-run]')).toHaveLength(3);

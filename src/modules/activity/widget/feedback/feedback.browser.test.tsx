@@ -1,0 +1,102 @@
+import { expect, it } from 'vitest';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions } from '@/protocol/common';
+import { Text } from '@/toolkit';
+import { holdTime, settle, tap, wait } from '@/toolkit/testing';
+import { showActivity } from '../../testing';
+import { exerciseOf } from '../../testing_lessons';
+import { ActivityLearnNextTimeFeedback } from './learn_next_time_feedback';
+import { lessonOf } from '../../testing_lessons';
+
+holdTime();
+
+const options = ['太难了', '太简单了', '别的原因'].map((feedback, i) => FeedbackOption.from({ optionId: BigInt(11 + i), feedback }));
+const response = RespOfGetFeedbackOptions.from({ options });
+
+async function open(GetFeedbackOptions: () => RespOfGetFeedbackOptions | Promise<RespOfGetFeedbackOptions> = () => response) {
+  const app = await showActivity(exerciseOf('A'), { page: () => <Text>page</Text>, answers: { GetFeedbackOptions } });
+  const field = () => app.element.querySelector('textarea')!;
+  return {
+    ...app,
+    field,
+    async press(...texts: string[]) {
+      for (const text of texts) {
+        await app.tapText(text);
+        await wait(300);
+      }
+    },
+    async type(text: string) {
+      field().value = text;
+      field().dispatchEvent(new InputEvent('input', { bubbles: true }));
+      await settle();
+    },
+    reports: () => app.events('click').flatMap(({ target, content }) => (target === 'feedback' ? [JSON.parse(content as string)] : [])),
+  };
+}
+
+it('reports the chips in display order, without the comment of a deselected 其他', async () => {
+  const app = await open();
+  mediaNotifier.announce(MediaStatus.Pause);
+  await app.press('反馈', '提交', '太简单了', '太难了', '其他');
+  expect([mediaNotifier.value.status, document.activeElement]).toEqual([MediaStatus.Play, app.field()]);
+  await app.press('提交');
+  await tap({ x: 100, y: 100 });
+  await app.type('没有声音');
+  await app.press('其他', '提交');
+  expect(app.server.requestsOf('GetFeedbackOptions')).toMatchObject([{ source: FeedbackSource.FEEDBACK_ACTIVITY, activityFeedback: { id: 'A', type: 5 } }]);
+  const selectedOpts = [{ optionId: '11', feedback: '太难了' }, { optionId: '12', feedback: '太简单了' }];
+  const ids = { lessonId: 'L1', lessonType: 1, activityId: 'A', activityType: 5, exerciseType: 1 };
+  expect(app.reports()).toEqual([
+    { feedbackType: 1, requestId: expect.stringMatching(/^[\da-f-]{36}$/), activityFeedback: { ...ids, selectedOpts, userComment: null } },
+  ]);
+  expect([app.find('提交'), !!app.find('反馈提交成功，感谢～')]).toEqual([undefined, true]);
+});
+
+it('lets a composition run past the limit and cuts it when it ends', async () => {
+  const app = await open();
+  const start = '好'.repeat(99);
+  await app.press('反馈', '其他');
+  app.field().dispatchEvent(new CompositionEvent('compositionstart', { bubbles: true }));
+  await app.type(`${start}ni men`);
+  expect([app.field().value, !!app.find('100/100')]).toEqual([`${start}ni men`, true]);
+  await app.type(`${start}你们`);
+  app.field().dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }));
+  await app.press('提交');
+  expect(app.reports()[0].activityFeedback.userComment).toBe(`${start}你`);
+});
+
+it('sends one request at a time, and opens nothing once the lesson has closed', async () => {
+  let release = (_: RespOfGetFeedbackOptions) => {};
+  const app = await open(() => new Promise((resolve) => (release = resolve)));
+  await app.press('反馈', '反馈');
+  app.navigator.pop();
+  release(response);
+  await wait(1000);
+  expect([app.server.requestsOf('GetFeedbackOptions').length, app.routeNames()]).toEqual([1, ['home']]);
+});
+
+it('opens nothing after a failure, and tries again on the next tap', async () => {
+  const app = await open(() => Promise.reject(new Error('down')));
+  await app.press('反馈');
+  expect(app.find('提交')).toBeUndefined();
+  app.server.answer({ GetFeedbackOptions: () => response });
+  await app.press('反馈');
+  expect(app.find('提交')).toBeDefined();
+});
+
+it('asks once for the reason before the player leaves', async () => {
+  const app = await open();
+  await tap({ x: 28, y: 42 });
+  await wait(300);
+  await app.press('下次再学', '太难了', '太简单了', '别的原因');
+  await app.type('要睡了');
+  await app.press('提交');
+  await wait(500);
+  const params = { page_name: 'lesson', content: 'detain_feedback', lesson_id: 'L1', activity_id: 'A' };
+  expect(app.events('show')).toContainEqual(expect.objectContaining(params));
+  expect(app.events('click')).toContainEqual(expect.objectContaining({ ...params, feedback_answer: '11;12;要睡了' }));
+  expect(app.routeNames()).toEqual(['home']);
+
+  await ActivityLearnNextTimeFeedback.show(app.context, exerciseOf('A'), lessonOf([]));
+  expect(app.server.requestsOf('GetFeedbackOptions')).toMatchObject([{ source: FeedbackSource.FEEDBACK_EXIT_LESSON }]);
+});
