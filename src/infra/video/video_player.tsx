@@ -47,6 +47,8 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   private _cancelInit?: () => void;
   private _pausedByApp = false;
   private _isPausedInPlaying = false;
+  /** The host reports the end before it reports the stop, so the value still says "playing" for a moment. */
+  private _hasEnded = false;
   private _showCover = true;
 
   private _cycle = this._newCycle();
@@ -109,7 +111,7 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   override onPause(fromApp: boolean): void {
     if (fromApp) this._pausedByApp = true;
     const { isPlaying, isBuffering } = this._controller.value;
-    if (isPlaying || isBuffering) {
+    if ((isPlaying || isBuffering) && !this._hasEnded) {
       void unwatched(this._controller.pause());
       this._isPausedInPlaying = true;
     }
@@ -124,6 +126,7 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   }
 
   onPlayCallBack(): void {
+    this._hasEnded = false;
     this._cycle.firstPlayApi.value();
   }
 
@@ -139,6 +142,10 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   }
 
   onCompleted(isLoop: boolean): void {
+    if (!isLoop) {
+      this._hasEnded = true;
+      this._isPausedInPlaying = false;
+    }
     this._track('complete', { is_loop: isLoop });
     this._cycle = this._newCycle();
   }

@@ -2,7 +2,15 @@ import { describe, expect, it } from 'vitest';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { fakeHost } from '@/platform/testing';
 import {
-  Activity, ActivityType, BubbleGroup, BubbleMsg, OralTeachSegment, PresentNotesActivity, PresentVideoActivity, SceneVideoActivity, VideoStruct,
+  Activity,
+  ActivityType,
+  BubbleGroup,
+  BubbleMsg,
+  OralTeachSegment,
+  PresentNotesActivity,
+  PresentVideoActivity,
+  SceneVideoActivity,
+  VideoStruct,
 } from '@/protocol/common';
 import { holdTime, settle, tap, wait } from '@/toolkit/testing';
 import { getSuspendPresentVideo, getVideoPausePositionInMilliSecond } from '../data/video_stores';
@@ -112,6 +120,8 @@ describe('teaching video', () => {
     const app = await open(teaching(...points));
     await app.endVideo();
     await app.tapText('查看要点(3)');
+    // Uncovering the page must not resume a video that has ended.
+    expect(app.playing()).toEqual([]);
     await waitEach(1600, 110, 100, 0, 1000, 3000, 200);
     expect(app.text()).toContain('今天学习的重点就是这里的超实用句型哦');
     expect([app.players[0]!.isDisposed, await getSuspendPresentVideo('film')]).toEqual([true, true]);
@@ -128,7 +138,10 @@ describe('teaching video', () => {
     await app.tapText('重新播放视频');
     await waitEach(0, 300);
     expect([app.playing(), app.players[0]!.position, app.clicks()]).toEqual([['film'], 0, ['repeat_activity']]);
-    expect([await getSuspendPresentVideo('film'), await getVideoPausePositionInMilliSecond('film')]).toEqual([false, 0]);
+    expect([await getSuspendPresentVideo('film'), await getVideoPausePositionInMilliSecond('film')]).toEqual([
+      false,
+      0,
+    ]);
   });
 
   it('reports a video without an id that never plays', async () => {

@@ -1,9 +1,17 @@
 import type { ReactNode } from 'react';
 import { describe, expect, it, vi } from 'vitest';
-import { RouterUtil } from '@/infra/router/router_util';
 import { RecognizerWordText } from '@/infra/rich_text/recognizer_word_text';
+import { RouterUtil } from '@/infra/router/router_util';
 import {
-  BubbleContent, GrammarBubble, Pronounce, PronounceType, RespOfDelFavorVocabulary, RespOfFavorVocabulary, RespOfGetVocabularyInfo, SentenceBubble, VocabularyDetailInfo,
+  BubbleContent,
+  GrammarBubble,
+  Pronounce,
+  PronounceType,
+  RespOfDelFavorVocabulary,
+  RespOfFavorVocabulary,
+  RespOfGetVocabularyInfo,
+  SentenceBubble,
+  VocabularyDetailInfo,
 } from '@/protocol/common';
 import { Center } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
@@ -41,7 +49,10 @@ describe('knowledge cards', () => {
   });
 
   it('puts 12 between the texts and pictures of a grammar point', async () => {
-    const content = [BubbleContent.from({ text: rich('上'), imageUri: 'a.png' }), BubbleContent.from({ text: rich('下') })];
+    const content = [
+      BubbleContent.from({ text: rich('上'), imageUri: 'a.png' }),
+      BubbleContent.from({ text: rich('下') }),
+    ];
     const app = await open(<GrammarCell grammarBubble={GrammarBubble.from({ content })} />);
     const gap = app.find('下')!.getBoundingClientRect().top - app.find('上')!.getBoundingClientRect().bottom;
     expect(gap).toBeCloseTo(12 + (innerWidth - 116) * 0.745 + 12, 0);
@@ -73,7 +84,12 @@ describe('word card', () => {
     await wait(0);
     await tap(star('从单词本移除'));
     await wait(0);
-    expect(app.server.requestsOf('FavorVocabulary')[0]).toMatchObject({ spell: 'Hats', sentence: 'Red Hats sell.', lessonTitle: '问候', lessonId: 0n });
+    expect(app.server.requestsOf('FavorVocabulary')[0]).toMatchObject({
+      spell: 'Hats',
+      sentence: 'Red Hats sell.',
+      lessonTitle: '问候',
+      lessonId: 0n,
+    });
     expect(app.server.requestsOf('DelFavorVocabulary')).toMatchObject([{ vocabularyIds: [9n] }]);
     expect(app.find('已从单词本移除')).toBeDefined();
   });
@@ -85,7 +101,9 @@ describe('word card', () => {
     await wait(200);
     await app.tapText('查看完整释义');
     await wait(240);
-    expect(navigate).toHaveBeenCalledExactlyOnceWith(expect.anything(), '//words_book_detail', { params: { word: 'hat' } });
+    expect(navigate).toHaveBeenCalledExactlyOnceWith(expect.anything(), '//words_book_detail', {
+      params: { word: 'hat' },
+    });
     expect(app.navigator.routes).toHaveLength(2);
     navigate.mockRestore();
   });
@@ -96,7 +114,10 @@ describe('word card', () => {
   ])('shows %s, and closes on a drag down but not up', async (message, GetVocabularyInfo) => {
     const app = await open(text, { GetVocabularyInfo });
     await app.lookUp('Red');
-    for (const [dy, routes] of [[-60, 3], [60, 2]]) {
+    for (const [dy, routes] of [
+      [-60, 3],
+      [60, 2],
+    ]) {
       new Finger().down(app.find(message)!).swipe(0, dy).up();
       await wait(500);
       expect(app.navigator.routes).toHaveLength(routes!);

@@ -4,16 +4,19 @@ import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions } from '@/prot
 import { Text } from '@/toolkit';
 import { holdTime, settle, tap, wait } from '@/toolkit/testing';
 import { showActivity } from '../../testing';
-import { exerciseOf } from '../../testing_lessons';
+import { exerciseOf, lessonOf } from '../../testing_lessons';
 import { ActivityLearnNextTimeFeedback } from './learn_next_time_feedback';
-import { lessonOf } from '../../testing_lessons';
 
 holdTime();
 
-const options = ['太难了', '太简单了', '别的原因'].map((feedback, i) => FeedbackOption.from({ optionId: BigInt(11 + i), feedback }));
+const options = ['太难了', '太简单了', '别的原因'].map((feedback, i) =>
+  FeedbackOption.from({ optionId: BigInt(11 + i), feedback }),
+);
 const response = RespOfGetFeedbackOptions.from({ options });
 
-async function open(GetFeedbackOptions: () => RespOfGetFeedbackOptions | Promise<RespOfGetFeedbackOptions> = () => response) {
+async function open(
+  GetFeedbackOptions: () => RespOfGetFeedbackOptions | Promise<RespOfGetFeedbackOptions> = () => response,
+) {
   const app = await showActivity(exerciseOf('A'), { page: () => <Text>page</Text>, answers: { GetFeedbackOptions } });
   const field = () => app.element.querySelector('textarea')!;
   return {
@@ -30,7 +33,10 @@ async function open(GetFeedbackOptions: () => RespOfGetFeedbackOptions | Promise
       field().dispatchEvent(new InputEvent('input', { bubbles: true }));
       await settle();
     },
-    reports: () => app.events('click').flatMap(({ target, content }) => (target === 'feedback' ? [JSON.parse(content as string)] : [])),
+    reports: () =>
+      app
+        .events('click')
+        .flatMap(({ target, content }) => (target === 'feedback' ? [JSON.parse(content as string)] : [])),
   };
 }
 
@@ -43,11 +49,20 @@ it('reports the chips in display order, without the comment of a deselected 其�
   await tap({ x: 100, y: 100 });
   await app.type('没有声音');
   await app.press('其他', '提交');
-  expect(app.server.requestsOf('GetFeedbackOptions')).toMatchObject([{ source: FeedbackSource.FEEDBACK_ACTIVITY, activityFeedback: { id: 'A', type: 5 } }]);
-  const selectedOpts = [{ optionId: '11', feedback: '太难了' }, { optionId: '12', feedback: '太简单了' }];
+  expect(app.server.requestsOf('GetFeedbackOptions')).toMatchObject([
+    { source: FeedbackSource.FEEDBACK_ACTIVITY, activityFeedback: { id: 'A', type: 5 } },
+  ]);
+  const selectedOpts = [
+    { optionId: '11', feedback: '太难了' },
+    { optionId: '12', feedback: '太简单了' },
+  ];
   const ids = { lessonId: 'L1', lessonType: 1, activityId: 'A', activityType: 5, exerciseType: 1 };
   expect(app.reports()).toEqual([
-    { feedbackType: 1, requestId: expect.stringMatching(/^[\da-f-]{36}$/), activityFeedback: { ...ids, selectedOpts, userComment: null } },
+    {
+      feedbackType: 1,
+      requestId: expect.stringMatching(/^[\da-f-]{36}$/),
+      activityFeedback: { ...ids, selectedOpts, userComment: null },
+    },
   ]);
   expect([app.find('提交'), !!app.find('反馈提交成功，感谢～')]).toEqual([undefined, true]);
 });

@@ -24,7 +24,14 @@ it('appends items by their show times, with the next cell between them and none 
     await pass(ms);
     seen.push(state());
   }
-  expect(seen).toEqual(['1 controls', '1 next controls', '1 next controls', '3 controls', '4 completed', '4 completed']);
+  expect(seen).toEqual([
+    '1 controls',
+    '1 next controls',
+    '1 next controls',
+    '3 controls',
+    '4 completed',
+    '4 completed',
+  ]);
   expect(onFollow).toHaveBeenCalledTimes(3);
 });
 
