@@ -87,7 +87,15 @@ export async function run(): Promise<void> {
   const notifierListeners = watchNotifiers();
   const preferences = Object.fromEntries(Object.values(LessonIntroType).map((key) => [key, true]));
   const fetchImage = () => ({ data: new TextEncoder().encode(PICTURE) });
-  const host = fakeHost({ vl_image: { fetchImage }, tallyo: { onEventV3: () => null } }, { preferences });
+  const host = fakeHost(
+    {
+      vl_image: { fetchImage },
+      tallyo: { onEventV3: () => null },
+      mirel: { mirel_info: () => null },
+      project_mode: { isProjectMode: () => false },
+    },
+    { preferences },
+  );
   const players = fakePlayers(host);
   const server = lessonServer(host);
   server.answer({

@@ -23,7 +23,7 @@ class LearnMaterialLevelPageState extends State<LearnMaterialLevelPageProps> {
       if (model.length === 0) return;
       const target = isFirstOpen ? Math.min(currentOffset(model), this._controller.maxExtent) : 0;
       // An animation that goes nowhere would still swallow the learner's first tap.
-      if (target === this._controller.offset) return;
+      if (Math.abs(target - this._controller.offset) <= 1) return;
       this.after(SCROLL_DELAY_MS, () => void this._controller.animateTo(target, AUTO_SCROLL));
     });
   }
