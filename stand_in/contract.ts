@@ -64,7 +64,7 @@ export interface ClipLine {
 
 /**
  * Injected into the head of every sample web page. It exposes the app's message channel to the page and lets the host
- * run scripts in it, including across origins.
+ * run scripts in it, including across origins. Links to `.example` hosts, which a browser can't resolve, go to the host.
  */
 export const WEB_VIEW_SCRIPT = `
   addEventListener('message', (event) => {
@@ -76,5 +76,11 @@ export const WEB_VIEW_SCRIPT = `
   window.callMethodParams = {
     postMessage: (message) => parent.postMessage({ webView: 'message', channel: 'callMethodParams', message }, '*'),
   };
+  addEventListener('click', (event) => {
+    const link = event.target.closest('a');
+    if (!link || !link.hostname.endsWith('.example')) return;
+    event.preventDefault();
+    parent.postMessage({ webView: 'navigate', url: link.href }, '*');
+  });
   parent.postMessage({ webView: 'started', url: location.href }, '*');
 `;

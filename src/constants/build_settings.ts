@@ -4,13 +4,18 @@
  */
 const env: Record<string, string | undefined> = import.meta.env ?? {};
 
+const testApiHost = env.VITE_TEST_API_HOST ?? 'api-test.quorvel.example';
+const releaseWebHost = env.VITE_RELEASE_WEB_HOST ?? 'www.quorvel.example';
+
 export const buildSettings = {
   /** Host names without a scheme. */
   releaseApiHost: env.VITE_RELEASE_API_HOST ?? 'api.quorvel.example',
-  testApiHost: env.VITE_TEST_API_HOST ?? 'api-test.quorvel.example',
+  testApiHost,
   releaseWsHost: env.VITE_RELEASE_WS_HOST ?? 'ws.quorvel.example',
   testWsHost: env.VITE_TEST_WS_HOST ?? 'ws-test.quorvel.example',
-  releaseWebHost: env.VITE_RELEASE_WEB_HOST ?? 'www.quorvel.example',
+  releaseWebHost,
+  /** The hosts whose pages may use the JS bridge, comma-separated in the variable. Subdomains are not included. */
+  trustedWebHosts: env.VITE_TRUSTED_WEB_HOSTS?.split(',').map((host) => host.trim()) ?? [releaseWebHost, testApiHost],
   /** The cloud endpoint of the speech engine. */
   speechServerUrl: env.VITE_SPEECH_SERVER_URL ?? 'wss://speech.quorvel.example',
   /** Images on this domain can be resized through a URL suffix. */

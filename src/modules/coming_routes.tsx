@@ -19,7 +19,6 @@ const flagOr =
     bundle.getBoolean(key, fallback);
 const flag = flagOr(false);
 const whole: Read = (bundle, key) => bundle.getInt(key);
-const real: Read = (bundle, key) => bundle.getDouble(key);
 
 /** An object of this kind from code, or the fallback; anything else gives no page. */
 const object =
@@ -38,34 +37,10 @@ const coming =
     return <ComingPage name={route} params={Object.fromEntries(params)} />;
   };
 
-const webView: Record<string, Read> = {
-  url: address,
-  top_padding: real,
-  log_enter_from: text,
-  title: text,
-  bounce_disable: textOr('0'),
-  immersive_status_bar: textOr('0'),
-  hide_status_bar: textOr('0'),
-  hide_network_error: textOr('0'),
-  hide_back_btn: textOr('0'),
-  gestures_back_able: textOr('0'),
-  status_bar_dark_mode: textOr('0'),
-  status_bar_fade_animation: textOr('0'),
-  back_btn_style: textOr('arrow'),
-  back_btn_color: textOr('black'),
-  background_color: text,
-  log_content: text,
-  enable_title_bar: flagOr(true),
-  enable_intercept_back_press: flagOr(true),
-  need_common_params: flagOr(true),
-  can_close_again: flagOr(true),
-  previous_status_bar_dark_mode: flag,
-};
 const smsLogin = { loginFrom: text, present: whole, loginType: text, loginPhone: text };
 const quickLogin = { loginFrom: text, carrier: text, phoneNumber: text };
 
 const pages: Record<string, PageOf> = {
-  '//webview': coming(webView),
   '//attendance': coming({ log_enter_from: text }),
   '//learn_reminder': coming(),
   '//plan_guide': coming({ backHome: flag, log_enter_from: text }),

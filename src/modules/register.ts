@@ -1,9 +1,10 @@
 /** Registers screens with the lower layers that need them. Called once, before the first page opens. */
 import { routerHooks } from '@/infra/router/router_hooks';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { JsLoginManager } from '@/infra/web/jsbridge/js_login_manager';
 import { debugPrint } from '@/platform';
 import { HomeTabSwitchModel, homeTabSwitchNotifier, tabNameToIndex } from './home/home_notifiers';
-import { finishNewUser } from './launch/new_user';
+import { finishLanding, finishNewUser } from './launch/new_user';
 import { LoginService } from './login/login_service';
 import { Binding } from './mine/binding';
 import { routes } from './route_table';
@@ -15,5 +16,6 @@ export function registerModules(): void {
   routerHooks.showHomeTab = (tab) => {
     homeTabSwitchNotifier.value = new HomeTabSwitchModel(tabNameToIndex(tab));
   };
+  JsLoginManager.finishLanding = finishLanding;
   TallyoUtil.hasFinishedNewUser = () => finishNewUser;
 }

@@ -9,8 +9,6 @@ const router = new SmartRouter().init('qvschema3024', routes);
 const pageOf = (url: string, params = {}) => router.getRouteIntent(url, params)!.target as ReactElement<any> | null;
 
 it.each([
-  ['//webview?top_padding=20&bounce_disable=1', {}, { top_padding: 20, bounce_disable: '1', hide_back_btn: '0' }],
-  ['//webview?enable_title_bar=false', {}, { enable_title_bar: false, can_close_again: true, url: '' }],
   ['//words_book_example_more', {}, { example_type: ExampleType.sentences, example_data: [] }],
   ['//words_book_example_more', { example_type: ExampleType.phrases }, { example_type: ExampleType.phrases }],
   ['//reset_password?codeType=1&hasSend=true', {}, { codeType: 1, hasSend: true, phoneNumber: '' }],

@@ -26,6 +26,14 @@ export class Fields {
     return this.read(key, (value) => (isNumber(value) ? BigInt(value) : undefined));
   }
 
+  int(key: string): number | undefined {
+    return this.read(key, (value) => (isNumber(value) && Number.isInteger(Number(value)) ? Number(value) : undefined));
+  }
+
+  record(key: string): HostMap | undefined {
+    return this.read(key, (value) => (isMap(value) ? value : undefined));
+  }
+
   bytes(key: string): Uint8Array | undefined {
     return this.read(key, (value) => (value instanceof Uint8Array ? value : undefined));
   }

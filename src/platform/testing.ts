@@ -94,6 +94,7 @@ function deviceReplies(): FakeReplies {
       getDirectory: (name: string) => `/${name}`,
       saveTemporaryFile: ({ name }) => `/temporary/${name}`,
       createView: () => 1,
+      placeView: nothing,
       disposeView: nothing,
       exitApp: nothing,
     },

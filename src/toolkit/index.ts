@@ -68,6 +68,7 @@ export * from './painting/capture';
 export * from './painting/custom_paint';
 export * from './painting/dashes';
 export * from './painting/named_animation';
+export * from './painting/platform_view';
 export * from './painting/texture';
 export * from './screen/media_info';
 export * from './screen/screen';

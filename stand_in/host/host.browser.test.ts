@@ -364,35 +364,46 @@ describe('the network', () => {
   });
 });
 
-test('a web page cannot navigate the frames above it', async () => {
-  const { WEB_VIEW_SCRIPT } = await import('../contract');
-  const attempt = `try { top.location.hash = 'taken'; report('navigated') } catch (error) { report(error.name) }`;
-  const page = `<script>${WEB_VIEW_SCRIPT}const report = callMethodParams.postMessage; ${attempt}</script>`;
-  const initialUrl = URL.createObjectURL(new Blob([page], { type: 'text/html' }));
-  const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl });
-  const reports: string[] = [];
-  new MethodChannel(`plugins.vantoria.io/webview_${viewId}`).setHandler((method, args) => {
-    if (method === 'javascriptChannelMessage') reports.push(args.message);
-  });
-  textures.mount(viewId, document.body);
-  await vi.waitFor(() => expect(reports).toHaveLength(1));
-  await platformViews.dispose(viewId);
-  expect(reports).toEqual(['SecurityError']);
-});
+describe('a web view', () => {
+  async function openPage(initialUrl: string, lastCall = 'onPageFinished') {
+    const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl });
+    const channel = new MethodChannel(`plugins.vantoria.io/webview_${viewId}`);
+    const calls: [string, any][] = [];
+    channel.setHandler((method, args) => void calls.push([method, args]));
+    textures.mount(viewId, document.body);
+    await expect.poll(() => calls.at(-1)?.[0]).toBe(lastCall);
+    const run = (script: string) => channel.invoke('evaluateJavascript', script);
+    return { calls, run, close: () => platformViews.dispose(viewId) };
+  }
 
-test("a web page and the app exchange messages over the view's channel", async () => {
-  const { WEB_VIEW_SCRIPT } = await import('../contract');
-  const page = `<script>${WEB_VIEW_SCRIPT}callMethodParams.postMessage('{"hello":1}')</script>`;
-  const initialUrl = URL.createObjectURL(new Blob([page], { type: 'text/html' }));
-  const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl });
-  const channel = new MethodChannel(`plugins.vantoria.io/webview_${viewId}`);
-  const calls: any[] = [];
-  channel.setHandler((method, args) => void calls.push([method, args]));
-  textures.mount(viewId, document.body);
-  await vi.waitFor(() => expect(calls.map(([method]) => method)).toContain('onPageFinished'));
-  expect(calls).toContainEqual(['javascriptChannelMessage', { channel: 'callMethodParams', message: '{"hello":1}' }]);
-  expect(await channel.invoke('evaluateJavascript', '1 + 1')).toBe('2');
-  await platformViews.dispose(viewId);
-  expect(document.querySelector('body > iframe')).toBeNull();
-  await expect(channel.invoke('reload')).rejects.toBeInstanceOf(MissingHandlerError);
+  test('exchanges messages with its page, which cannot navigate the frames above it', async () => {
+    const url = 'https://www.quorvel.example/m/user-protocol?a=1';
+    const { calls, run, close } = await openPage(url);
+    expect(calls.at(-1)).toEqual(['onPageFinished', { url }]);
+    await run(`callMethodParams.postMessage('hello')`);
+    expect(calls.at(-1)).toEqual(['javascriptChannelMessage', { channel: 'callMethodParams', message: 'hello' }]);
+    expect(await run(`try { top.location.hash = 'taken' } catch (error) { error.name }`)).toBe('SecurityError');
+    await close();
+    expect(document.querySelector('body > iframe')).toBeNull();
+    await expect(run('1')).rejects.toBeInstanceOf(MissingHandlerError);
+  });
+
+  test('believes neither the URL that a foreign page claims nor messages from another origin', async () => {
+    const { calls, run, close } = await openPage('https://www.quorvel.example/m/user-protocol');
+    const source = document.querySelector<HTMLIFrameElement>('body > iframe')!.contentWindow;
+    const origin = 'https://foreign.test';
+    const post = (data: object) => dispatchEvent(new MessageEvent('message', { source, origin, data }));
+    calls.length = 0;
+    post({ webView: 'message', channel: 'callMethodParams', message: 'hello' });
+    post({ webView: 'started', url: 'https://www.quorvel.example/m/bridge' });
+    await expect.poll(() => calls).toEqual([['onPageStarted', { url: origin }]]);
+    await close();
+    await expect(run('1')).rejects.toThrow();
+  });
+
+  test.each(['javascript:top.hacked=1', 'data:text/html,a', '/m/camp', ''])('fails to load "%s"', async (url) => {
+    const { close } = await openPage(url, 'onPageReceivedError');
+    expect(document.querySelector('body > iframe')!.hasAttribute('src')).toBe(false);
+    await close();
+  });
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { SmartBundle } from '@/packages/vt_smart_router';
+import { parseUrl } from '../util/parse_url';
 
 /**
  * An area's pages by route ("//lesson_detail"). Export it as `routes` from a `routes.tsx` in the area's folder, where
@@ -13,14 +14,10 @@ const SCRIPT_PROTOCOLS = new Set(['javascript:', 'vbscript:', 'data:']);
 /** Reads the URL of a web page. Throws for a script URL: anybody can send the app a route. */
 export function webUrlParam(bundle: SmartBundle, key: string): string {
   const url = bundle.getString(key);
-  if (SCRIPT_PROTOCOLS.has(protocolOf(url))) throw new TypeError(`${key} is a script`);
+  if (isScriptUrl(url)) throw new TypeError(`${key} is a script`);
   return url;
 }
 
-function protocolOf(url: string): string {
-  try {
-    return new URL(url).protocol;
-  } catch {
-    return '';
-  }
+export function isScriptUrl(url: string): boolean {
+  return SCRIPT_PROTOCOLS.has(parseUrl(url)?.protocol ?? '');
 }

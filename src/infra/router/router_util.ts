@@ -9,7 +9,7 @@ import { type BuildContext, PageRouteBuilder } from '@/toolkit';
 import { LoginInterceptor } from './login_interceptor';
 import { routerHooks } from './router_hooks';
 
-const SCHEME = 'qvschema3024';
+export const SCHEME = 'qvschema3024';
 const PUSH_DELAY_MS = 500;
 
 class Router {

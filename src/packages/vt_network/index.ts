@@ -1,3 +1,3 @@
-export { type HeaderMap, HttpResponse } from './http_message';
+export { type HeaderMap, HttpResponse, setHeader } from './http_message';
 export * from './network';
 export { Part, PartType } from './part';

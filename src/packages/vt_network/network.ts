@@ -29,7 +29,7 @@ export async function post(url: Url, options: PostOptions<Body> = {}): Promise<H
 }
 
 export function postJSON(url: Url, { body, headers = {}, encoding }: PostOptions<unknown> = {}): Promise<HttpResponse> {
-  headers['Content-Type'] = JSON_TYPE;
+  setHeader(headers, 'Content-Type', JSON_TYPE);
   return post(url, { body: body as Body, headers, encoding });
 }
 
@@ -37,7 +37,7 @@ export function postForm(
   url: Url,
   { body, headers = {}, encoding }: PostOptions<Record<string, unknown>> = {},
 ): Promise<HttpResponse> {
-  headers['Content-Type'] = FORM;
+  setHeader(headers, 'Content-Type', FORM);
   return post(url, { body, headers, encoding });
 }
 

@@ -65,6 +65,8 @@ export function platformChannel(world: World): ChannelMethods {
       views.set(view.id, view);
       return view.id;
     },
+    // The iframe is a texture, which the app positions itself.
+    placeView: () => null,
     disposeView: (viewId: number) => {
       views.get(viewId)?.close();
       views.delete(viewId);

@@ -1,5 +1,6 @@
 /** In-app web views: an iframe for each, with a message channel between the app and the page. */
-import { textures } from '@/platform';
+import { parseUrl } from '@/infra/util/parse_url';
+import { PlatformError, textures } from '@/platform';
 import { served } from '../address';
 import type { ChannelMethods, World } from '../world';
 
@@ -17,17 +18,18 @@ export function openWebView(world: World, params: CreationParams): { id: number;
   const id = world.nextTextureId();
   const channel = `${WEB_VIEW}_${id}`;
   const view = new WebView(
-    params.initialUrl,
     () => world.switches.network !== 'none',
     // Ignore failures: a closing page has no handler left.
     (method, args) => void world.app.invoke(channel, method, args).catch(() => {}),
   );
   world.channels.set(channel, view.methods);
   textures.attach(id, view.frame);
-  view.load();
+  // Deferred: the app can't handle the view's calls before it has been told the id.
+  const firstLoad = setTimeout(() => view.load(params.initialUrl));
   return {
     id,
     close() {
+      clearTimeout(firstLoad);
       world.channels.delete(channel);
       textures.detach(id);
       view.close();
@@ -35,6 +37,14 @@ export function openWebView(world: World, params: CreationParams): { id: number;
   };
 }
 
+/** The error codes of Android's web view. */
+const ERROR_HOST_LOOKUP = -2;
+const ERROR_UNSUPPORTED_SCHEME = -10;
+
+/**
+ * Talks to pages that include `WEB_VIEW_SCRIPT`. A page says its own URL, so that is believed only as far as the
+ * browser confirms it: messages must come from the frame itself, and from the origin that was reported to the app.
+ */
 class WebView {
   readonly frame = document.createElement('iframe');
   readonly methods: ChannelMethods = {
@@ -42,61 +52,87 @@ class WebView {
     addJavascriptChannels: () => null,
     removeJavascriptChannels: () => null,
     evaluateJavascript: (script: string) => this._evaluate(script),
-    reload: () => this.load(),
+    reload: () => this.load(this._url),
   };
 
   /** The page's URL as the app sees it. */
-  private _url: string;
+  private _url = '';
+  /** The origin that pages of this server go by: that of the `.example` URL last loaded. */
+  private _alias = location.origin;
+  /** The real origin of the page in the frame; unset until the page has announced itself. */
+  private _origin?: string;
+  /** Whether the app knows of the navigation that the frame's next `load` event ends. */
+  private _isStartReported = false;
   private readonly _running = new Map<number, (result: string) => void>();
   private _lastScript = 0;
 
   constructor(
-    private readonly _firstUrl: string,
     private readonly _isOnline: () => boolean,
     private readonly _tell: (method: string, args: unknown) => void,
   ) {
-    this._url = _firstUrl;
     this.frame.setAttribute('sandbox', SANDBOX);
     Object.assign(this.frame.style, { border: '0', width: '100%', height: '100%', display: 'block' });
     // Deferred: `load` fires before the page's first messages, which carry its URL, have arrived.
-    this.frame.addEventListener('load', () => setTimeout(() => this._tell('onPageFinished', { url: this._url })));
+    this.frame.addEventListener('load', () => this.frame.src && setTimeout(() => this._onLoad()));
     addEventListener('message', this._onMessage);
   }
 
-  load(): void {
-    this._tell('onPageStarted', { url: this._url });
-    if (this._isOnline()) this.frame.src = served(this._url);
-    else this._tell('onPageReceivedError', { errorCode: -2, description: 'No connection', url: this._url });
+  load(url: string): void {
+    this._start(url, undefined);
+    const fail = (errorCode: number, description: string) =>
+      this._tell('onPageReceivedError', { errorCode, description, url });
+    // Any other scheme could run a script in the app's own origin.
+    const target = /^https?:/i.test(url) ? parseUrl(url) : undefined;
+    if (!target) return fail(ERROR_UNSUPPORTED_SCHEME, 'Unsupported URL');
+    if (!this._isOnline()) return fail(ERROR_HOST_LOOKUP, 'No connection');
+    this._alias = target.origin;
+    this.frame.src = served(url);
   }
 
   close(): void {
     removeEventListener('message', this._onMessage);
   }
 
+  private _start(url: string, origin: string | undefined): void {
+    this._url = url;
+    this._origin = origin;
+    this._isStartReported = true;
+    this._tell('onPageStarted', { url });
+  }
+
+  private _onLoad(): void {
+    // The page went on to one without the script, whose URL the browser keeps from us.
+    if (!this._isStartReported) this._start('about:blank', undefined);
+    this._isStartReported = false;
+    this._tell('onPageFinished', { url: this._url });
+  }
+
   private _evaluate(script: string): Promise<string> {
     const page = this.frame.contentWindow;
-    if (!page) return Promise.resolve('null');
+    if (!page || !this._origin) throw new PlatformError('no_page', 'No page can run the script');
     const id = ++this._lastScript;
-    page.postMessage({ evaluate: script, id }, '*');
+    // Never "*": the frame may have navigated away since the app checked its URL.
+    page.postMessage({ evaluate: script, id }, this._origin);
     return new Promise((resolve) => this._running.set(id, resolve));
   }
 
-  private readonly _onMessage = ({ source, data }: MessageEvent): void => {
-    if (source !== this.frame.contentWindow || typeof data !== 'object') return;
-    if (data.webView === 'message') {
+  private readonly _onMessage = ({ source, origin, data }: MessageEvent): void => {
+    if (!source || source !== this.frame.contentWindow) return;
+    if (data?.webView === 'started') return this._start(this._nameOf(data.url, origin), origin);
+    if (origin !== this._origin) return;
+    if (data?.webView === 'message') {
       this._tell('javascriptChannelMessage', { channel: data.channel, message: data.message });
-    } else if (data.webView === 'result') {
+    } else if (data?.webView === 'result') {
       this._running.get(data.id)?.(data.result);
       this._running.delete(data.id);
-    } else if (data.webView === 'started') {
-      this._url = this._nameOf(data.url);
+    } else if (data?.webView === 'navigate') {
+      this.load(String(data.url));
     }
   };
 
-  /** Pages on this server keep the host name that the app opened them with. */
-  private _nameOf(address: string): string {
-    const url = new URL(address);
-    if (url.origin !== location.origin) return address;
-    return new URL(url.pathname + url.search + url.hash, this._firstUrl).href;
+  private _nameOf(claimed: string, origin: string): string {
+    const url = parseUrl(claimed);
+    if (url?.origin !== origin) return origin;
+    return origin === location.origin ? this._alias + url.pathname + url.search + url.hash : url.href;
   }
 }
