@@ -49,7 +49,10 @@ export class JavascriptBridgeEngine {
    */
   fireEvent(name: string, data?: BridgeMap, { errorHandler }: { errorHandler?(error: unknown): void } = {}): void {
     if (!this.webViewController) throw new Error(`No web view to receive ${name}`);
-    if (!this._isPermitted(name)) return errorHandler?.(new Error(`The page may not receive ${name}`));
+    if (!this._isPermitted(name)) {
+      errorHandler?.(new Error(`The page may not receive ${name}`));
+      return;
+    }
     const __params = { code: ResultCode.success, data: data ?? {} };
     this._deliver({ __callback_id: name, __event_id: name, __msg_type: 'event', __params }, errorHandler);
   }
@@ -64,10 +67,14 @@ export class JavascriptBridgeEngine {
     const params = message?.__params;
     const name = isMap(params) ? (params.bridgeName ?? '') : undefined;
     if (!isMap(params) || typeof name !== 'string') {
-      return reportUncaught(new TypeError('The web page sent a malformed bridge message'));
+      reportUncaught(new TypeError('The web page sent a malformed bridge message'));
+      return;
     }
     const handler = this._isPermitted(name) ? this._registeredBridges.get(name) : undefined;
-    if (!handler) return this._deliver({ ...message, __params: { code: ResultCode.refused } });
+    if (!handler) {
+      this._deliver({ ...message, __params: { code: ResultCode.refused } });
+      return;
+    }
     handler(params, (data, code) => {
       // Checked again: the page may have navigated away while the handler ran.
       if (this._isPermitted(name)) this._deliver({ ...message, __params: { code, data } });

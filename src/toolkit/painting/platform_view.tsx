@@ -42,7 +42,10 @@ class PlatformViewState extends State<PlatformViewProps> {
 
   private adopt(viewId: number): void {
     const release = () => void unwatched(platformViews.dispose(viewId));
-    if (!this.mounted || !this.box) return release();
+    if (!this.mounted || !this.box) {
+      release();
+      return;
+    }
     this.own(release);
     this.own(watchPlacement(this.box, (placement) => void unwatched(platformViews.place(viewId, placement))));
     this.setState(() => (this.viewId = viewId));

@@ -83,8 +83,14 @@ class WebView {
       this._tell('onPageReceivedError', { errorCode, description, url });
     // Any other scheme could run a script in the app's own origin.
     const target = /^https?:/i.test(url) ? parseUrl(url) : undefined;
-    if (!target) return fail(ERROR_UNSUPPORTED_SCHEME, 'Unsupported URL');
-    if (!this._isOnline()) return fail(ERROR_HOST_LOOKUP, 'No connection');
+    if (!target) {
+      fail(ERROR_UNSUPPORTED_SCHEME, 'Unsupported URL');
+      return;
+    }
+    if (!this._isOnline()) {
+      fail(ERROR_HOST_LOOKUP, 'No connection');
+      return;
+    }
     this._alias = target.origin;
     this.frame.src = served(url);
   }

@@ -222,7 +222,10 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   }
 
   private _onLeftIconClick(): void {
-    if (this._backPressByJS) return this._fireBackEvent();
+    if (this._backPressByJS) {
+      this._fireBackEvent();
+      return;
+    }
     this._restoreStatusBar();
     this._leave();
   }
