@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { pageRoute } from '../stand_in/server/addresses';
 import { testIn } from './engines';
 
 testIn(
@@ -17,7 +18,8 @@ testIn(
     await phone.seeNo('关闭');
     await phone.see('单词本');
 
-    await phone.standIn((standIn) => standIn.openRoute(`//webview?url=${location.origin}/m/camp&title=训练营`));
+    // The route has no title: the page sets it through the JS bridge.
+    await phone.standIn((standIn, route) => standIn.openRoute(route!), pageRoute('camp'));
     await phone.see(/训练营/);
     await phone.standIn((standIn) => standIn.back());
     await phone.seeNo(/训练营/);

@@ -19,3 +19,16 @@ export function pageUrl(name: string): string {
 export function pageRoute(name: string, parameters: Record<string, string> = {}): string {
   return `qvschema3024://webview?${new URLSearchParams({ ...parameters, url: pageUrl(name) })}`;
 }
+
+/** Route options for a page whose header reaches under the status bar. */
+export const IMMERSIVE = {
+  immersive_status_bar: '1',
+  status_bar_fade_animation: '1',
+  status_bar_dark_mode: '1',
+  back_btn_color: 'white',
+  bounce_disable: '1',
+  background_color: '0xFFFFFFFF',
+};
+
+/** The bridge page under a host name that the app doesn't trust. */
+export const UNTRUSTED_BRIDGE_URL = 'https://elsewhere.example/m/bridge';

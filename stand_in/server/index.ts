@@ -11,9 +11,9 @@ import type { AreaOrders, Orders } from './control';
 import { HttpError, readBody, send, sendJson } from './http';
 import { notify } from './notices';
 import { answerAs, answerOperation } from './operations';
-import { sendPage } from './pages';
 import { drawPicture } from './pictures';
 import { findUpload, storeUpload } from './uploads';
+import { sendPage } from './web/pages';
 import { forgetWorld, worldOf } from './world';
 
 const PROFILE_COOKIE = 'sample_profile';
@@ -27,7 +27,7 @@ const routes: [RegExp, Route][] = [
   [/^\/pictures\//, sendPicture],
   [/^\/clips\//, sendClip],
   [/^\/uploads\//, sendUpload],
-  [/^\/m\//, sendPage],
+  [/^\/(m|magic)\//, (request, response, url) => sendPage(request, response, url, worldOf(profileOf(request)))],
 ];
 
 /** Middleware: handles the server's own paths and passes other requests on. */

@@ -124,7 +124,7 @@ class WebView {
 
   private readonly _onMessage = ({ source, origin, data }: MessageEvent): void => {
     if (!source || source !== this.frame.contentWindow) return;
-    if (data?.webView === 'started') return this._start(this._nameOf(data.url, origin), origin);
+    if (data?.webView === 'started') this._start(this._nameOf(data.url, origin), origin);
     if (origin !== this._origin) return;
     if (data?.webView === 'message') {
       this._tell('javascriptChannelMessage', { channel: data.channel, message: data.message });

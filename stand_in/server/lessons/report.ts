@@ -1,5 +1,5 @@
 /** What a learner did in a completed lesson, for the report page. */
-import { pageRoute } from '../addresses';
+import { IMMERSIVE, pageRoute } from '../addresses';
 import { checkInDays, studiedToday } from '../course/study_time';
 import type { User } from '../world';
 import { runsOf } from './record';
@@ -24,7 +24,8 @@ export interface LessonReport {
 }
 
 /** The report page gets the run's id as its query parameter "run". */
-export const reportRoute = (run: Run) => pageRoute(`report?run=${run.id}`, { title: '学习报告' });
+export const reportRoute = (run: Run) =>
+  pageRoute(`report?run=${run.id}`, { ...IMMERSIVE, title: '学习报告', back_btn_style: 'close' });
 
 /** The report of this run, or without an id that of the latest completed one. */
 export function lessonReport(user: User, runId?: string | null): LessonReport | undefined {

@@ -1,6 +1,8 @@
 /** New users' onboarding answers and progress. */
 import {
+  JoinCampStatus,
   NewUserProgress,
+  RespOfCanJoinCamp,
   RespOfGetNewUserLabel,
   RespOfSetUserInfo,
   UserInitLevel,
@@ -52,7 +54,20 @@ export function finishOnboarding(user: User): void {
   onboarding(user).progress = NewUserProgress.ProgressFinish;
 }
 
+/** The learner has signed up on the camp's web page; the study group comes next. */
+export function joinCamp(user: User): void {
+  const state = onboarding(user);
+  state.progress = Math.max(state.progress, NewUserProgress.ProgressJoinGroup);
+}
+
+function campStatusAt(progress: NewUserProgress): JoinCampStatus {
+  if (progress === NewUserProgress.ProgressFinish) return JoinCampStatus.JoinCampNot;
+  return progress === NewUserProgress.ProgressJoinGroup ? JoinCampStatus.JoinCampAddWx : JoinCampStatus.JoinCampJoin;
+}
+
 export const answers: Answers = {
+  CanJoinCamp: (_, user) => RespOfCanJoinCamp.from({ errNo: 0, campStatus: campStatusAt(onboarding(user).progress) }),
+
   GetNewUserLabel(_, user) {
     const { userRole, initLevel, progress } = onboarding(user);
     const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: pageUrl('camp') });

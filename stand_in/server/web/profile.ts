@@ -1,0 +1,51 @@
+/** The pages behind the entries of the profile tab. */
+import { CHECK_IN_SECONDS, checkInDays, studiedInAll, studiedToday } from '../course/study_time';
+import { card, durationText, empty, figures, footer, header, meter, row, teacherSays } from './blocks';
+import { html } from './html';
+import type { Pages } from './layout';
+
+const SCHOLARSHIP_DAYS = 30;
+
+const questions = {
+  '怎样才算打卡？': `当天学满 ${durationText(CHECK_IN_SECONDS)}即自动打卡。`,
+  '录音没有声音怎么办？': '请在系统设置中允许使用麦克风，并在安静的地方重试。',
+  '换了手机，进度还在吗？': '在。用同一个帐号登录即可继续学习。',
+};
+
+export const profilePages: Pages = {
+  service: () => ({
+    title: '客服',
+    body: html`${Object.entries(questions).map(([question, answer]) => card(question, html`<p>${answer}</p>`))}
+      ${footer({ ask: '还有问题，去反馈' })}`,
+    script: `ask.onclick = () => call('view.open', { url: '//feed_back' });`,
+  }),
+
+  scholarship(user) {
+    const days = checkInDays(user).length;
+    const left = SCHOLARSHIP_DAYS - days;
+    const progress = meter(left > 0 ? `再打卡 ${left} 天即可领取` : '目标已达成', (100 * days) / SCHOLARSHIP_DAYS);
+    return {
+      title: '我的奖学金',
+      body: html`${header('坚持就有回报', `打卡 ${SCHOLARSHIP_DAYS} 天，领奖学金`, '')}
+        ${figures({ 累计打卡: `${days}天`, 累计学习: durationText(studiedInAll(user)) })}
+        ${card('我的进度', row(progress, `${days}/${SCHOLARSHIP_DAYS}`))}`,
+    };
+  },
+
+  messages: () => ({ title: '消息中心', body: empty('还没有新消息') }),
+
+  'study-team'(user) {
+    const seconds = studiedToday(user);
+    const today = row(meter(user.account.name || '我', (100 * seconds) / CHECK_IN_SECONDS), durationText(seconds));
+    return {
+      title: '组队打卡',
+      body: html`${header('三人成团', '一起打卡，互相督促', '')}
+        ${card('今日小队（1/3）', today)}
+        ${teacherSays('再邀请两位同学，小队就成立啦。')}
+        ${footer({ invite: '邀请好友' })}`,
+      script: `invite.onclick = () => call('app.showSharePanel', {
+        title: '和我组队学英语', desc: '三人成团，一起打卡', url: location.origin + location.pathname, content_type: 'study_team',
+      });`,
+    };
+  },
+};
