@@ -30,7 +30,7 @@ export async function run(): Promise<void> {
   const silent = () => null;
   const replies = {
     tallyo: { onEventV3: silent },
-    mirel: { info: silent },
+    mirel: { mirel_info: silent },
     vl_image: { fetchImage: () => new Promise(silent) },
   };
   const players = fakePlayers(fakeHost(replies, { preferences: { [SpKeys.videoLookUpWord]: true } }));

@@ -249,8 +249,7 @@ describe('players', () => {
     const events = collect(`plugins.vantoria.io/videoPlayer/videoEvents${textureId}`);
     await vi.waitFor(() => expect(events).toHaveLength(1), 5000);
     await player.invoke('play', { textureId });
-    await settle();
-    expect(events).toMatchObject([{ code: '-1' }, { code: '-1' }]);
+    await vi.waitFor(() => expect(events).toMatchObject([{ code: '-1' }, { code: '-1' }]), 5000);
   });
 
   test('a clip that breaks off plays on from there', async () => {

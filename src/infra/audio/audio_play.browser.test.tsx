@@ -15,7 +15,7 @@ let host: FakeHost;
 let players: FakePlayer[];
 
 beforeEach(() => {
-  host = fakeHost({ tallyo: { onEventV3: () => null }, mirel: { debug: () => null, error: () => null } });
+  host = fakeHost({ tallyo: { onEventV3: () => null }, mirel: { mirel_debug: () => null } });
   players = fakePlayers(host);
 });
 
