@@ -93,6 +93,7 @@ export async function run(): Promise<void> {
       tallyo: { onEventV3: () => null },
       mirel: { mirel_info: () => null },
       project_mode: { isProjectMode: () => false },
+      common: { getAppInfo: () => ({}) },
     },
     { preferences },
   );

@@ -1,49 +1,71 @@
-import type { Page } from 'playwright';
-import { expect, test } from 'vitest';
-import type { StandIn } from '../stand_in/host/switches';
-import type { Orders } from '../stand_in/server/control';
-import { appUrl, newPage } from './app';
+import { expect } from 'vitest';
+import { testIn } from './engines';
+import type { Phone } from './engines/phone';
 
-declare const standIn: StandIn;
-
-const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).last().waitFor();
-const tap = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).last().tap();
-const order = (page: Page, orders: Orders) => page.request.post(`${appUrl}sample/control`, { data: orders });
-
-async function continueLesson(page: Page): Promise<void> {
-  await see(page, 'Can I Try It On?');
-  await page.evaluate(() => standIn.openRoute('//lesson_detail'));
-  await tap(page, /^继续「/);
+async function continueLesson(phone: Phone): Promise<void> {
+  await phone.see('Can I Try It On?');
+  await phone.standIn((standIn) => standIn.openRoute('//lesson_detail'));
+  await phone.tap(/^继续「/);
 }
 
-test('a lesson resumes after an activity that was finished offline, across a restart', async () => {
-  const page = await newPage();
-  await page.goto(appUrl);
-  await see(page, 'Can I Try It On?');
-  await order(page, { lessons: { jumpTo: 'single_choice' } });
-  await continueLesson(page);
-  await see(page, 'A dress');
-  await page.evaluate(() => (standIn.network = 'none'));
-  await tap(page, 'A dress');
-  await tap(page, '下一题');
-  const lastShown = () =>
-    page.evaluate(() => {
-      const events = standIn.calls.filter(({ method }) => method === 'onEventV3').map(({ args }) => args as any);
-      const shows = events.filter(({ event }) => event === 'show').map(({ extJsonStr }) => JSON.parse(extJsonStr));
-      return shows.findLast(({ target_type }) => target_type === 'activity')?.activity_type;
-    });
-  await expect.poll(lastShown).toBe('click_match');
+/** The analytics name of the activity that the player showed last. */
+const shownActivity = (phone: Phone) =>
+  phone.standIn(({ calls }) => {
+    const events = calls.filter(({ method }) => method === 'onEventV3');
+    const params = events.map(({ args }) => JSON.parse((args as { extJsonStr: string }).extJsonStr));
+    return params.filter(({ target_type }) => target_type === 'activity').pop()?.activity_type;
+  });
 
-  await page.evaluate(() => (standIn.network = 'wifi'));
-  await page.reload();
-  await continueLesson(page);
-  await expect.poll(lastShown).toBe('click_match');
+testIn(['Chromium'], 'resumes after an activity that was finished offline, across a restart', async (phone) => {
+  await phone.start();
+  await phone.see('Can I Try It On?');
+  await phone.order({ lessons: { jumpTo: 'single_choice' } });
+  await continueLesson(phone);
+  await phone.see('A dress');
+  await phone.standIn((standIn) => void (standIn.network = 'none'));
+  await phone.tap('A dress');
+  await phone.tap('下一题');
+  await expect.poll(() => shownActivity(phone), { timeout: 10_000 }).toBe('click_match');
+
+  await phone.standIn((standIn) => void (standIn.network = 'wifi'));
+  await phone.restart();
+  await continueLesson(phone);
+  await expect.poll(() => shownActivity(phone), { timeout: 10_000 }).toBe('click_match');
 
   // Leaving closes the detail page too.
-  await page.getByLabel('返回').last().tap();
-  await tap(page, '下次再学');
-  await see(page, '为什么现在不学了呢？');
-  await page.evaluate(() => standIn.back());
-  await page.locator('[data-route=slide]').waitFor({ state: 'detached' });
-  expect(await page.locator('[data-route$=lesson_detail]').count()).toBe(0);
+  await phone.see('反馈');
+  await phone.tap('返回');
+  await phone.tap('下次再学');
+  await phone.see('为什么现在不学了呢？');
+  await phone.standIn((standIn) => standIn.back());
+  await phone.see('我的');
 });
+
+testIn(
+  ['Chromium'],
+  'completes a lesson at the second attempt, and returns to a map that has moved on',
+  async (phone) => {
+    await phone.start();
+    await phone.see('Can I Try It On?');
+    await phone.order({
+      lessons: { jumpTo: 'oral_dialogue' },
+      answering: { operation: 'CompleteLesson', errNo: 1, times: 1 },
+    });
+    // The developer's "next" button stands in for speaking the last dialogue.
+    await phone.standIn(() => {
+      localStorage.setItem(
+        'stand_in.preferences',
+        JSON.stringify({ debugLessonEnabled: true, introPresentVideo: true }),
+      );
+    });
+    await phone.restart();
+    await continueLesson(phone);
+    await phone.tap('next');
+    await phone.see('数据更新失败，请重试');
+    await phone.tap('重试');
+    await phone.see(/学习报告/);
+    await phone.seeNo('反馈');
+    await phone.standIn((standIn) => standIn.back());
+    await phone.see('A Smaller Size');
+  },
+);

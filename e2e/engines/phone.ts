@@ -27,6 +27,11 @@ export class Phone {
     await this._driver.goto(`${this._appUrl}m/service`);
     const stored = JSON.stringify(JSON.stringify({ sound: false, ...switches }));
     await this._driver.evaluate(`(localStorage.clear(), localStorage.setItem('stand_in.switches', ${stored}))`);
+    await this.restart();
+  }
+
+  /** Starts the app again, keeping what the device has stored. */
+  async restart(): Promise<void> {
     await this._driver.goto(`${this._appUrl}device.html`);
     await vi.waitUntil(() => this._driver.evaluate(`Boolean(${APP_WINDOW}.standIn)`), POLLING);
   }
