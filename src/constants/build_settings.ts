@@ -22,6 +22,10 @@ export const buildSettings = {
   brandDomain: env.VITE_BRAND_DOMAIN ?? 'quorvel.example',
   /** Access key of the push service. There is no default, so a build without one can't connect. */
   wsAccessKey: env.VITE_WS_ACCESS_KEY ?? '',
+  /** Each mobile carrier's terms for the one-tap login. */
+  mobileTermsUrl: env.VITE_MOBILE_TERMS_URL ?? 'https://www.quorvel.example/m/carrier-terms?carrier=mobile',
+  unicomTermsUrl: env.VITE_UNICOM_TERMS_URL ?? 'https://www.quorvel.example/m/carrier-terms?carrier=unicom',
+  telecomTermsUrl: env.VITE_TELECOM_TERMS_URL ?? 'https://www.quorvel.example/m/carrier-terms?carrier=telecom',
   /** Debug builds don't send errors to the crash reporter. */
   isDebug: env.VITE_IS_DEBUG === 'true',
 };

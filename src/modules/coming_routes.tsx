@@ -18,7 +18,6 @@ const flagOr =
   (bundle, key) =>
     bundle.getBoolean(key, fallback);
 const flag = flagOr(false);
-const whole: Read = (bundle, key) => bundle.getInt(key);
 
 /** An object of this kind from code, or the fallback; anything else gives no page. */
 const object =
@@ -37,8 +36,6 @@ const coming =
     return <ComingPage name={route} params={Object.fromEntries(params)} />;
   };
 
-const smsLogin = { loginFrom: text, present: whole, loginType: text, loginPhone: text };
-const quickLogin = { loginFrom: text, carrier: text, phoneNumber: text };
 
 const pages: Record<string, PageOf> = {
   '//attendance': coming({ log_enter_from: text }),
@@ -61,12 +58,6 @@ const pages: Record<string, PageOf> = {
   '//member_purchase_record': coming(),
   '//grading_test': coming({ user_landing: flag, camp_url: address, log_enter_from: text, scene: text }),
   '//exam_continue': coming({ log_enter_from: text }),
-  '//sms_pass_login': coming(smsLogin),
-  '//sms_pass_login_b_test': coming({ ...smsLogin, from_quick_login_page: flag }),
-  '//quick_login': coming(quickLogin),
-  '//quick_login_b_test': coming(quickLogin),
-  '//find_password': coming(),
-  '//reset_password': coming({ phoneNumber: text, hasSend: flag, codeType: whole }),
 };
 
 export const comingRoutes: RouteTable = Object.fromEntries(

@@ -11,7 +11,6 @@ const pageOf = (url: string, params = {}) => router.getRouteIntent(url, params)!
 it.each([
   ['//words_book_example_more', {}, { example_type: ExampleType.sentences, example_data: [] }],
   ['//words_book_example_more', { example_type: ExampleType.phrases }, { example_type: ExampleType.phrases }],
-  ['//reset_password?codeType=1&hasSend=true', {}, { codeType: 1, hasSend: true, phoneNumber: '' }],
 ])('%s with %o passes the expected props to its page', (url, params, taken) => {
   expect(pageOf(url, params)!.props.params).toMatchObject(taken);
 });

@@ -24,6 +24,8 @@ export class Panel {
 
   private _input(control: Control): HTMLElement {
     switch (control.kind) {
+      case 'note':
+        return element('p', control.label);
       case 'button': {
         const button = element('button', control.label);
         button.addEventListener('click', () => this._act(button, () => control.press()));

@@ -7,6 +7,7 @@ export type Control = { label: string } & (
   | { kind: 'choice'; options: readonly string[]; chosen(): string; choose(option: string): void }
   | { kind: 'text'; text(): string; set(text: string): void }
   | { kind: 'button'; press(): void }
+  | { kind: 'note' }
 );
 
 export interface ControlGroup {
@@ -109,6 +110,8 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
       controls: [
         toggle('WeChat installed', 'weChatInstalled'),
         toggle('Apple login', 'appleLogin'),
+        choice('WeChat and Apple sign-in', 'thirdPartySignIn', ['grants', 'account_without_phone', 'refuses']),
+        choice('One-tap login', 'oneTap', ['works', 'fails_once', 'fails']),
         choice('Carrier', 'carrier', ['mobile', 'unicom', 'telecom', 'none']),
         text('Own number', 'phone'),
         text('SMS code', 'smsCode'),

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { parseExactJsonObject } from '@/packages/vt_value';
 import {
   connectHost,
   EventChannel,
@@ -154,11 +155,15 @@ describe('the account service', () => {
     await expect(account.invoke('sendSMSCode', request)).rejects.toMatchObject({ code: '1057' });
     expect(await account.invoke('sendSMSCode', { ...request, codeType: 26 })).toMatchObject({ success: true });
     expect(await account.invoke('phoneChange', taken)).toEqual({ success: false, errorCode: 1041 });
-    const { data } = JSON.parse(await account.invoke('getUserWorth', taken));
-    const cancel = { mobile: data.conflict_user.mobile, uid: data.conflict_user.app_user_id, ticket: data.ticket };
+    const { data } = parseExactJsonObject(await account.invoke('getUserWorth', taken))!;
+    const cancel = {
+      mobile: data.conflict_user.mobile,
+      uid: String(data.conflict_user.app_user_id),
+      ticket: data.ticket,
+    };
     expect(await account.invoke('quickCancel', { ...cancel, ticket: '' })).toBe('{"message":"error"}');
     expect(await account.invoke('quickCancel', cancel)).toBe('{"message":"success"}');
-    expect(await account.invoke('phoneChange', taken)).toEqual({ success: true });
+    expect(await account.invoke('getUserProfile')).toMatchObject({ mobile: '13800000002' });
   });
 });
 

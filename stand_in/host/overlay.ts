@@ -5,7 +5,7 @@
 const STYLE = `
   :host { position: fixed; inset: 0; z-index: 2147483647; pointer-events: none; font: 15px/1.4 system-ui, sans-serif; }
   .notice { position: absolute; top: 52px; left: 12px; right: 12px; padding: 12px 16px; border-radius: 14px; color: #222;
-    background: #fffffff2; box-shadow: 0 4px 20px #0003; overflow-wrap: anywhere; }
+    background: #fffffff2; box-shadow: 0 4px 20px #0003; overflow-wrap: anywhere; white-space: pre-line; }
   .other { position: absolute; inset: 0; display: flex; flex-direction: column; align-items: center; gap: 16px;
     justify-content: center; background: #eef1f4; color: #222; pointer-events: auto; text-align: center; }
   .caption { position: absolute; top: 48px; left: 50%; transform: translateX(-50%); width: max-content; max-width: 80%;
@@ -43,12 +43,12 @@ export class Overlay {
   }
 
   /** Shows a notification that dismisses itself. */
-  notice(text: string): void {
+  notice(text: string, durationMs = 4000): void {
     this._noticeView?.remove();
     const view = element('div', 'notice', text);
     this._root.append(view);
     this._noticeView = view;
-    setTimeout(() => view.remove(), 4000);
+    setTimeout(() => view.remove(), durationMs);
   }
 
   /** Covers the app until `hideOther` is called. */

@@ -23,6 +23,10 @@ export interface SwitchValues {
   photos: boolean;
   weChatInstalled: boolean;
   appleLogin: boolean;
+  /** With 'account_without_phone', an identity that nobody has bound logs in to an account that has no number. */
+  thirdPartySignIn: 'grants' | 'account_without_phone' | 'refuses';
+  /** 'fails_once' fails every other attempt. */
+  oneTap: 'works' | 'fails_once' | 'fails';
   /** The carrier of the device's number, for one-tap login. */
   carrier: 'mobile' | 'unicom' | 'telecom' | 'none';
   /** The device's own number. */
@@ -119,6 +123,8 @@ export const INITIAL_SWITCHES: SwitchValues = {
   photos: true,
   weChatInstalled: true,
   appleLogin: true,
+  thirdPartySignIn: 'grants',
+  oneTap: 'works',
   carrier: 'mobile',
   phone: '13800000001',
   smsCode: '123456',

@@ -19,6 +19,11 @@ export class User {
     return this._parts.get(create) as T;
   }
 
+  /** Returns another user of the same server. */
+  other(account: RequestAccount): User {
+    return this._world.user(account);
+  }
+
   /** The device's logged-out user. */
   get guest(): User {
     return this._world.user();

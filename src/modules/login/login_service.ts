@@ -1,14 +1,20 @@
 /**
- * Notifies listeners of logins and logouts, normalises account results for the login pages, and persists the last login
- * method.
+ * Opens the login for features that need a user, notifies listeners of logins and logouts, normalises account results
+ * for the login pages, and persists the last login method.
  */
 import { SpKeys } from '@/constants/sp_keys';
-import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
+import { Setting } from '@/infra/util/setting';
 import { SpUtil } from '@/infra/util/sp_util';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } from '@/packages/account';
+import { SmartBundle } from '@/packages/vt_smart_router';
+import { debugPrint, type HostMap } from '@/platform';
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
-import { type BuildContext, callAll, PageRoute } from '@/toolkit';
+import { type BuildContext, callAll } from '@/toolkit';
+import { preloadLoginPages, presentLoginPage, QuickLoginPage, SMSPassLoginPage } from './login_pages';
+import { showLoginBTestPage } from './sheet/login_sheet';
+import { UseNewLoginPageABTest } from './use_new_login_page_ab_test';
 
 /** The values are persisted in the preferences. */
 export enum LoginType {
@@ -17,6 +23,9 @@ export enum LoginType {
   wechat = 'LoginType.wechat',
   apple = 'LoginType.apple',
 }
+
+/** The type where none is stored. A one-tap login records nothing. */
+const NO_LAST_LOGIN = 'LoginType.oneKey';
 
 export enum LoginCodeType {
   quickLogin,
@@ -61,15 +70,37 @@ export class LoginService {
   }
 
   /**
-   * Shows the login page unless a user is logged in. Resolves when the page closes, whether or not the login succeeded.
+   * The app's login gate: opens the one-tap or the SMS login unless a user is logged in, and resolves when that has
+   * closed. The value does not tell the outcome; read `Account.instance.isLogin` afterwards.
    */
   static async requestLogin(context: BuildContext | null, logEnterFrom: string): Promise<unknown> {
     if (Account.instance.isLogin) return true;
-    if (!context) return false;
-    return RouterUtil().navigator(context, '//sms_pass_login', {
-      params: { present: 1, loginFrom: logEnterFrom },
-      routeBuilder: (_, { target }) => new PageRoute(() => target, {}, true),
-    });
+    const service = LoginService.instance;
+    if (service._isInLoginProcess || !context) return false;
+    service._isInLoginProcess = true;
+    let open: () => Promise<unknown>;
+    try {
+      open = await prepareLogin(context, logEnterFrom);
+    } finally {
+      service._isInLoginProcess = false;
+    }
+    return open();
+  }
+
+  static gotoQuickLoginABTest(context: BuildContext, loginFrom: string, carrierInfo: HostMap): Promise<unknown> {
+    const bundle = new SmartBundle({ ...carrierInfo, loginFrom });
+    if (UseNewLoginPageABTest.useNewLoginPage) return showLoginBTestPage(context, bundle, true);
+    return presentLoginPage(context, QuickLoginPage, bundle);
+  }
+
+  static gotoSMSPassLoginABTest(
+    context: BuildContext,
+    loginType: string,
+    loginPhone: string | undefined,
+    loginFrom: string,
+  ): Promise<unknown> {
+    if (!UseNewLoginPageABTest.useNewLoginPage) return presentPhoneLogin(context, loginType, loginPhone, loginFrom);
+    return showLoginBTestPage(context, new SmartBundle({ present: 1, loginPhone, loginFrom }), false);
   }
 
   static loginWithPassword(phone: string, password: string, captcha: string | undefined, callback: AccountCallback) {
@@ -110,6 +141,8 @@ export class LoginService {
   private readonly _loginEventMap = new Map<unknown, LoginListener>();
   /** The last state sent to listeners; undefined until they are notified of a user who was logged in at launch. */
   private _lastLoginState?: boolean = false;
+  /** True from a `requestLogin` until its page opens. */
+  private _isInLoginProcess = false;
   /** Detects a change of user without a logout. */
   private _lastSession = Account.instance.session;
 
@@ -131,6 +164,37 @@ export class LoginService {
     if (isLogin) void reportLogin();
     callAll(this._loginEventMap.values(), isLogin);
   }
+}
+
+/** Chooses the first login page and loads its code. Resolves with the function that opens it. */
+async function prepareLogin(context: BuildContext, loginFrom: string): Promise<() => Promise<unknown>> {
+  const loading = preloadLoginPages();
+  const sp = await SpUtil.getInstance().catch(debugPrint);
+  const phone = sp?.getString(SpKeys.lastLoginPhone) ?? undefined;
+  const type = sp?.getString(SpKeys.lastLoginType) ?? NO_LAST_LOGIN;
+  if (!(await Setting.quickLoginEnable())) {
+    await loading;
+    return () => presentPhoneLogin(context, type, phone, loginFrom);
+  }
+  const [carrierInfo] = await ToastUtil.duringLoading(() =>
+    Promise.all([Account.instance.getCarrierInfo().catch(debugPrint), UseNewLoginPageABTest.getABSettings(), loading]),
+  );
+  return async () => {
+    if (carrierInfo?.carrier != null && carrierInfo.phoneNumber != null) {
+      await LoginService.gotoQuickLoginABTest(context, loginFrom, carrierInfo);
+    } else {
+      await LoginService.gotoSMSPassLoginABTest(context, type, phone, loginFrom);
+    }
+  };
+}
+
+function presentPhoneLogin(
+  context: BuildContext,
+  loginType: string,
+  loginPhone: string | undefined,
+  loginFrom: string,
+) {
+  return presentLoginPage(context, SMSPassLoginPage, new SmartBundle({ present: 1, loginType, loginPhone, loginFrom }));
 }
 
 function report(operation: Promise<AccountRequestResult>, callback: AccountCallback): void {

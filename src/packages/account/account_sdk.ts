@@ -2,7 +2,7 @@
  * Wraps the host's account SDK, one method per SDK method: login, binding, passwords and account deletion. Some
  * operations reject with an `AccountError`, others resolve with a fallback value; each group says which.
  */
-import { parseJsonObject, Value } from '@/packages/vt_value';
+import { parseExactJsonObject, Value } from '@/packages/vt_value';
 import { debugPrint, device, type HostMap, MethodChannel, PlatformError, replyOf } from '@/platform';
 import type { AccountSMSCodeType } from './account_enums';
 import { AccountError } from './account_error';
@@ -193,7 +193,7 @@ export abstract class AccountSdk {
   private async _answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
     try {
       if (!device.isAndroid) return await replyOf('map', channel.invoke(method, args));
-      const answer = parseJsonObject(await replyOf('text', channel.invoke(method, args)));
+      const answer = parseExactJsonObject(await replyOf('text', channel.invoke(method, args)));
       if (!answer) debugPrint(`The host answered ${method} with no JSON object`);
       return answer;
     } catch (error) {

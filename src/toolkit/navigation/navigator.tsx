@@ -48,7 +48,12 @@ export class NavigatorState extends State<NavigatorProps> {
   }
 
   override dispose() {
-    for (const route of this.routes.splice(0)) route.animation.dispose();
+    // The app goes on after a nested navigator, so callers that await its pages must not hang.
+    const isNested = this.context.route !== null;
+    for (const route of this.routes.splice(0)) {
+      route.animation.dispose();
+      if (isNested) route.complete();
+    }
   }
 
   build() {

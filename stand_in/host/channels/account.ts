@@ -2,6 +2,7 @@
  * The account service. It persists accounts across reloads, checks codes and passwords, and emits an event for every
  * login change.
  */
+import { stringifyExactJson } from '@/packages/vt_value';
 import { PlatformError } from '@/platform';
 import type { ChannelMethods, World } from '../world';
 import { type Account, type Accounts, type Connection, plainPhone } from './accounts';
@@ -16,8 +17,15 @@ const ERRORS = {
   phoneTaken: ['1057', '手机号已被注册'],
   captcha: ['1101', '请输入图片验证码'],
   noCarrier: ['no_carrier', '无法获取本机号码'],
+  oneTapFailed: ['one_key_failed', '运营商认证失败'],
+  offline: ['-1009', '网络未连接，请检查网络设置'],
   sessionExpired: ['session_expired', '登录已过期'],
 } as const;
+
+const TEXT_MESSAGE_MS = 8000;
+
+/** The methods that work without a network. */
+const LOCAL_METHODS = new Set(['getLoginStatus', 'getUserProfile', 'logout', 'isWXAppInstalled', 'supportAppleLogin']);
 
 const PHONE_TAKEN = 1041;
 const IDENTITY_TAKEN = 1030;
@@ -47,8 +55,9 @@ export function accountChannel(
   accounts: Accounts,
 ): { methods: ChannelMethods; expire(): void; logIn(): void } {
   const { switches } = world;
-  /** Authorises cancelling one of the two accounts in the conflict that it was issued for. */
-  let ticket = '';
+  /** The last conflict. Its ticket authorises cancelling one of its two accounts, once. */
+  let conflict: { ticket: string; current: Account; owner: Account } | undefined;
+  let oneTapAttempts = 0;
 
   const record = () => {
     const account = accounts.current;
@@ -77,7 +86,7 @@ export function accountChannel(
     account && account.password === password ? logIn(account, reason) : fail('wrongLogin');
 
   /** Android passes the service's JSON through as a string. */
-  const json = (value: unknown) => (switches.platform === 'android' ? JSON.stringify(value) : value);
+  const json = (value: unknown) => (switches.platform === 'android' ? stringifyExactJson(value) : value);
 
   const setPassword = ({ phone, SMSCode, password }: Record<string, string>) => {
     checkCode(SMSCode);
@@ -105,9 +114,11 @@ export function accountChannel(
       logIn(accounts.add({ mobile, connects: [IDENTITIES[identity]] }), REASON.platform);
     return {
       loginOnly: () => {
+        if (switches.thirdPartySignIn === 'refuses') return { success: false };
         const account = owner();
-        if (!account) return { success: true, profileKey: `${identity}-profile` };
-        logIn(account, REASON.platform);
+        if (account) logIn(account, REASON.platform);
+        else if (switches.thirdPartySignIn === 'account_without_phone') register('');
+        else return { success: true, profileKey: `${identity}-profile` };
         return { success: true };
       },
       loginWithPhone: ({ phone, SMSCode }: Record<string, string>) => {
@@ -173,6 +184,8 @@ export function accountChannel(
     },
     oneKeyLogin: () => {
       if (switches.carrier === 'none') fail('noCarrier');
+      const isFirstTry = switches.oneTap === 'fails_once' && oneTapAttempts++ % 2 === 0;
+      if (switches.oneTap === 'fails' || isFirstTry) fail('oneTapFailed');
       return logInOwnNumber();
     },
     logout: ({ scene }) => logOut(scene === 2 ? REASON.expired : REASON.logout),
@@ -183,7 +196,7 @@ export function accountChannel(
         fail('captcha', { domain: 'stand_in', captchaImageData: await captchaImage(switches.captcha), retryTime: 0 });
       }
       if ((codeType === BIND_PHONE || codeType === CHANGE_PHONE) && accounts.ofPhone(phone)) fail('phoneTaken');
-      world.overlay.notice(`【英语学习】验证码 ${switches.smsCode}`);
+      world.overlay.notice(`💬 信息\n【晴砚英语】验证码 ${switches.smsCode}，请勿告诉他人。`, TEXT_MESSAGE_MS);
       return { success: true, retryTime: 60 };
     },
     refreshCaptcha: async () => ({ success: true, captchaImageData: await captchaImage(switches.captcha) }),
@@ -194,16 +207,25 @@ export function accountChannel(
     phoneChange: bindPhone,
     getUserWorth: ({ phone, SMSCode }) => {
       checkCode(SMSCode);
-      const owner = accounts.ofPhone(phone);
-      const conflict_user = owner && { app_user_id: String(owner.userID), mobile: owner.mobile };
-      ticket = String(Math.random());
-      return json({ data: { ticket, conflict_user }, message: 'success' });
+      const [current, owner] = [accounts.current, accounts.ofPhone(phone)];
+      conflict = current && owner && current !== owner ? { ticket: String(Math.random()), current, owner } : undefined;
+      const users = conflict && { conflict_user: worthOf(conflict.owner), current_user: worthOf(conflict.current) };
+      return json({ data: { ticket: conflict?.ticket, ...users }, message: 'success' });
     },
-    quickCancel: ({ uid, ticket: given }) => {
-      const account = accounts.find(({ userID }) => String(userID) === uid);
-      if (!account || !ticket || given !== ticket) return json({ message: 'error' });
-      if (account === accounts.current) logOut(REASON.logout);
-      accounts.remove(account);
+    quickCancel: ({ uid, ticket }) => {
+      if (!conflict || ticket !== conflict.ticket) return json({ message: 'error' });
+      const { current, owner } = conflict;
+      if (uid === String(owner.userID)) {
+        current.mobile = owner.mobile;
+        accounts.remove(owner);
+      } else if (uid === String(current.userID)) {
+        owner.connects.push(...current.connects);
+        logOut(REASON.logout);
+        accounts.remove(current);
+      } else {
+        return json({ message: 'error' });
+      }
+      conflict = undefined;
       return json({ message: 'success' });
     },
 
@@ -220,7 +242,26 @@ export function accountChannel(
     appleBinding: apple.bind,
     appleUnbinding: apple.unbind,
   };
+  for (const [name, method] of Object.entries(methods)) {
+    if (!LOCAL_METHODS.has(name))
+      methods[name] = (args) => (switches.network === 'none' ? fail('offline') : method(args));
+  }
   return { methods, expire: () => void logOut(REASON.expired), logIn: () => void logInOwnNumber() };
+}
+
+/** Describes an account for the server. The id is a JSON number beyond 2^53, as with the real service. */
+function worthOf({ userID, mobile, name, avatarURL, gender, newUser, connects }: Account) {
+  const nameOn = (identity: Identity) => connects.find(({ platform }) => platform === identity)?.platformScreenName;
+  return {
+    app_user_id: userID,
+    mobile,
+    name,
+    avatar_url: avatarURL,
+    gender,
+    new_user: newUser,
+    wechat_name: nameOn('weixin') ?? '',
+    apple_id: nameOn('apple') ?? '',
+  };
 }
 
 async function captchaImage(text: string): Promise<Uint8Array> {
@@ -230,6 +271,8 @@ async function captchaImage(text: string): Promise<Uint8Array> {
   context.fillRect(0, 0, 160, 60);
   context.fillStyle = '#35584a';
   context.font = 'italic 34px serif';
+  // Each refresh looks different.
+  context.rotate((Math.random() - 0.5) / 5);
   context.fillText(text, 20, 42, 120);
   return new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
 }

@@ -1,5 +1,6 @@
 /** The account service's stored accounts, and the one that is logged in on this device. */
 import type { RequestAccount } from '../../contract';
+import { SAMPLE_ACCOUNTS, SAMPLE_PASSWORD } from '../../sample_accounts';
 import { pictureUrl } from '../../server/addresses';
 import { Stored } from '../stored';
 import type { SwitchValues } from '../switches';
@@ -35,23 +36,11 @@ interface Registry {
 const FIRST_ID = 7251234567890123456n;
 
 const firstRegistry = (owner: SwitchValues['owner']): Registry => ({
-  accounts: [
-    newAccount(FIRST_ID, {
-      mobile: '13800000001',
-      email: 'ming@quorvel.example',
-      name: '小明',
-      avatarURL: pictureUrl('avatar-ming'),
-      newUser: false,
-    }),
-    newAccount(FIRST_ID + 1n, {
-      mobile: '13800000002',
-      name: '小红',
-      avatarURL: pictureUrl('avatar-hong'),
-      newUser: false,
-    }),
-  ],
+  accounts: SAMPLE_ACCOUNTS.map(({ name, mobile, email = '', avatar }, index) =>
+    newAccount(FIRST_ID + BigInt(index), { name, mobile, email, avatarURL: pictureUrl(avatar), newUser: false }),
+  ),
   currentId: owner === 'learner' ? FIRST_ID : null,
-  lastId: FIRST_ID + 1n,
+  lastId: FIRST_ID + BigInt(SAMPLE_ACCOUNTS.length - 1),
 });
 
 export class Accounts {
@@ -120,7 +109,7 @@ function newAccount(userID: bigint, values: Partial<Account>): Account {
     sessionKey: `session-${userID}`,
     mobile: '',
     email: '',
-    password: 'abc123',
+    password: SAMPLE_PASSWORD,
     name: `学员${String(userID).slice(-4)}`,
     avatarURL: '',
     gender: 0,

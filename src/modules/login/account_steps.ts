@@ -1,0 +1,32 @@
+/** Account steps and messages that the login, binding and cancellation flows share. */
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { Account, AccountError, LogoutScene } from '@/packages/account';
+import { debugPrint } from '@/platform';
+
+export const RETRY_LATER_TIP = '请稍后重试';
+export const PHONE_EMPTY_TIP = '请填写手机号';
+
+/** Returns the account SDK's message for the user, or "" if the error has none. */
+export function reasonOf(error: unknown): string {
+  return error instanceof AccountError ? error.message : '';
+}
+
+export function showAccountError(error?: unknown): void {
+  ToastUtil.showShortToast(reasonOf(error) || RETRY_LATER_TIP);
+}
+
+/** Never rejects: a failed refresh does not undo the login, binding or cancellation that preceded it. */
+export function refreshUser(): Promise<void> {
+  return Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
+}
+
+/** Never rejects. Resolves with whether the host reported success. */
+export async function logOut(): Promise<boolean> {
+  const result = await Account.instance.logout(LogoutScene.normal).catch(debugPrint);
+  return result?.success === true;
+}
+
+/** The form in which the account SDK takes a number. `countryCode` has no plus sign. */
+export function fullNumber(countryCode: string, phone: string): string {
+  return `+${countryCode}${phone}`;
+}

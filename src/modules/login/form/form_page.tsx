@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { UIUtil } from '@/infra/util/ui_util';
+import { Column, Padding, Positioned, Stack, useBuildContext } from '@/toolkit';
+import { BACK_ICON, IconButton } from './buttons';
+
+interface FormPageProps {
+  /** Replaces the back arrow with a close icon. */
+  presented?: boolean;
+  /** Where the icon's top left corner is. Defaults to just below the status bar. */
+  iconAt?: { left: number; top: number };
+  /** Placed above the bottom safe area. */
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+/** The distance from an `IconButton`'s edge to its icon. */
+const ICON_INSET = 10;
+
+/** The body of a login or password page without an app bar: an icon that closes it, and the form as a column. */
+export function FormPage({ presented, iconAt, footer, children }: FormPageProps) {
+  const context = useBuildContext();
+  const notch = UIUtil.getNotchTopPadding(context);
+  const { left, top } = iconAt ?? { left: 16, top: notch + 10 };
+  return (
+    <Stack fit="expand">
+      <Padding padding={{ left: 20, top: notch + 61, right: 20 }}>
+        <Column cross="stretch">{children}</Column>
+      </Padding>
+      <Positioned left={left - ICON_INSET} top={top - ICON_INSET}>
+        <IconButton
+          icon={presented ? 'assets/images/appbar/back_close_black.png' : BACK_ICON}
+          label={presented ? '关闭' : '返回'}
+          onTap={() => context.route?.close()}
+        />
+      </Positioned>
+      {footer && (
+        <Positioned left={16} right={16} bottom={UIUtil.getNotchBottomPadding(context) + 32}>
+          {footer}
+        </Positioned>
+      )}
+    </Stack>
+  );
+}

@@ -1,0 +1,83 @@
+/** The pieces of the pill-shaped input rows on the login and binding pages. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import {
+  Box,
+  type Color,
+  type Edges,
+  Expanded,
+  Padding,
+  Picture,
+  Row,
+  Text,
+  TextField,
+  type TextFieldProps,
+} from '@/toolkit';
+import { digits, regular } from './login_styles';
+
+const HEIGHT = 56;
+
+export function InputRow({ margin, children }: { margin?: Edges; children: ReactNode }) {
+  return (
+    <Box
+      height={HEIGHT}
+      margin={margin}
+      padding={{ left: 16, right: 16 }}
+      radius={HEIGHT / 2}
+      color={Palette.background}
+    >
+      <Row>{children}</Row>
+    </Box>
+  );
+}
+
+/** Takes the row's free width. A tap anywhere in its height focuses it. */
+export function RowField(props: TextFieldProps) {
+  return (
+    <Expanded>
+      <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => props.focusNode?.requestFocus()}>
+        <Padding padding={{ top: 16, bottom: 16 }}>
+          <TextField
+            keyboardType="phone"
+            style={digits(16)}
+            hintStyle={regular(16, Palette.textDisabled)}
+            cursorColor={Palette.green}
+            scrollMargin={180}
+            {...props}
+          />
+        </Padding>
+      </VTGestureDetector>
+    </Expanded>
+  );
+}
+
+export function AreaCode({ code, onTap }: { code: string; onTap(): void }) {
+  return (
+    <VTGestureDetector behavior="opaque" semanticsLabel={`国家地区 +${code}`} onTap={onTap}>
+      <Padding padding={{ top: 16, bottom: 16, right: 12 }}>
+        <Row mainSize="min" gap={2}>
+          <Text style={digits(12, Palette.text, TextFont.AvenirNextDemiBold)}>+</Text>
+          <Text style={digits(16)}>{code}</Text>
+          <Picture src="assets/images/arrow_down.png" width={10} height={8} />
+        </Row>
+      </Padding>
+    </VTGestureDetector>
+  );
+}
+
+/** A tappable text at the end of the row, behind a divider. */
+export function RowAction({ text, color = Palette.green, onTap }: { text: string; color?: Color; onTap(): void }) {
+  return (
+    <>
+      <Box width={UIUtil.pixel} height={16} margin={{ left: 4 }} color={Palette.textDisabled} />
+      <VTGestureDetector behavior="opaque" onTap={onTap}>
+        <Padding padding={{ left: 12, top: 16, bottom: 16 }}>
+          <Text style={regular(14, color)}>{text}</Text>
+        </Padding>
+      </VTGestureDetector>
+    </>
+  );
+}

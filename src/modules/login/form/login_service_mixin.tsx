@@ -1,0 +1,77 @@
+/** Mixin for pages that request SMS codes. It owns the form's model and handles captchas, errors and the countdown. */
+import type { StateClass } from '@/infra/base/state_class';
+import { RouterUtil } from '@/infra/router/router_util';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import type { AccountRequestResult } from '@/packages/account';
+import { debugPrint } from '@/platform';
+import { showStandardDialog } from '@/toolkit';
+import { fullNumber, showAccountError } from '../account_steps';
+import { type LoginCodeType, LoginService } from '../login_service';
+import { CaptchaImageDialog } from './captcha_dialog';
+import { LoginUIModel } from './login_ui_model';
+
+export function LoginServiceMixin<B extends StateClass>(Base: B) {
+  abstract class SmsCodeState extends Base {
+    readonly loginModel = this.own(new LoginUIModel());
+
+    /** The number that codes are sent to. */
+    get phoneNumber(): string {
+      return fullNumber(this.loginModel.countryCode, this.loginModel.phoneController.text);
+    }
+
+    sendSmsCode(codeType: LoginCodeType): void {
+      const model = this.loginModel;
+      const phone = this.phoneNumber;
+      this.setState(() => (model.isSendingCode = true));
+      LoginService.sendSMSCode(
+        phone,
+        model.captcha,
+        (result, captchaImageData, error) => {
+          this.setState(() => (model.isSendingCode = false));
+          void this.handleSendSmsCodeResult(phone, result, captchaImageData, error);
+        },
+        codeType,
+      );
+    }
+
+    /** After a captcha nothing is resent: the user taps again, and that request carries the answer. */
+    async handleSendSmsCodeResult(
+      phoneNumber: string,
+      result?: AccountRequestResult,
+      captchaImageData?: Uint8Array,
+      error?: unknown,
+    ): Promise<void> {
+      const model = this.loginModel;
+      if (captchaImageData) {
+        model.captcha = await this.handleCaptchaImage(captchaImageData);
+        return;
+      }
+      if (!result?.success) return showAccountError(error);
+
+      debugPrint('send sms code success');
+      ToastUtil.showShortToast('验证码已发送');
+      if (!this.mounted) return;
+      if (model.showSendCode) {
+        this.startCountdown();
+        (model.isSetPass ? model.phoneFocusNode : model.codeFocusNode).requestFocus();
+      } else {
+        const params = { phoneNumber, hasSend: true, codeType: 2 };
+        void RouterUtil().navigator(this.context, '//reset_password', { params });
+      }
+    }
+
+    handleCaptchaImage(captchaImageData: Uint8Array): Promise<string | undefined> {
+      // The loading toast would take the dialog's touches.
+      ToastUtil.dismissLoadingToast();
+      const dialog = <CaptchaImageDialog captchaImageData={captchaImageData} />;
+      return showStandardDialog<string>(this.context, () => dialog, { barrierDismissible: false });
+    }
+
+    startCountdown(): void {
+      this.setState(() => this.loginModel.startCountdown(() => this.setState()));
+    }
+
+    readonly setCountryCode = (code: string) => this.setState(() => (this.loginModel.countryCode = code));
+  }
+  return SmsCodeState;
+}

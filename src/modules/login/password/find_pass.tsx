@@ -1,0 +1,49 @@
+/** The first step of resetting a forgotten password: sends a code to the number, then opens the set-password page. */
+import { BasePageState } from '@/infra/base';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { Padding, SizedBox, Text, view } from '@/toolkit';
+import { PHONE_EMPTY_TIP } from '../account_steps';
+import { LoginButton } from '../form/buttons';
+import { FormPage } from '../form/form_page';
+import { LoginServiceMixin } from '../form/login_service_mixin';
+import { medium } from '../form/login_styles';
+import { PhoneInput } from '../form/login_widgets';
+import { LoginCodeType } from '../login_service';
+
+class FindPassState extends LoginServiceMixin(BasePageState) {
+  override statusBarDarkMode = false;
+  override resizeToAvoidBottomInset = false;
+
+  override initState() {
+    super.initState();
+    this.loginModel.showSendCode = false;
+    this.loginModel.autofocus = true;
+  }
+
+  override buildAppBar() {
+    return null;
+  }
+
+  buildContentWidget() {
+    const isInSheet = this.context.navigator !== this.context.rootNavigator;
+    return (
+      <FormPage iconAt={isInSheet ? { left: 20, top: 20 } : undefined}>
+        <Padding padding={{ left: 8, top: 8 }}>
+          <Text style={medium(24)}>密码找回</Text>
+        </Padding>
+        <PhoneInput model={this.loginModel} topMargin={40} onCountryCode={this.setCountryCode} />
+        <SizedBox height={48} />
+        <LoginButton text="下一步" onTap={() => this._next()} />
+      </FormPage>
+    );
+  }
+
+  private _next(): void {
+    if (this.loginModel.isSendingCode) return;
+    if (!this.loginModel.phoneController.text) return void ToastUtil.showShortToast(PHONE_EMPTY_TIP);
+    ToastUtil.showLoadingToast();
+    this.sendSmsCode(LoginCodeType.findPass);
+  }
+}
+
+export const FindPassPage = view(FindPassState);

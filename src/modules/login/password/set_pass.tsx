@@ -1,0 +1,101 @@
+/**
+ * Sets a new password with an SMS code. Route parameters: "phoneNumber" (empty for the logged-in user), "hasSend" if
+ * the code is already on its way, and "codeType" 1 to change the password rather than reset it.
+ */
+import { BasePageState } from '@/infra/base';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { Account } from '@/packages/account';
+import type { SmartBundle } from '@/packages/vt_smart_router';
+import { Padding, SizedBox, Text, view } from '@/toolkit';
+import { showAccountError } from '../account_steps';
+import { LoginButton } from '../form/buttons';
+import { FormPage } from '../form/form_page';
+import { LoginServiceMixin } from '../form/login_service_mixin';
+import { medium } from '../form/login_styles';
+import { PassInput, PhoneInput } from '../form/login_widgets';
+import { LoginCodeType } from '../login_service';
+
+const SEND_DELAY_MS = 10;
+const CLOSE_DELAY_MS = 2000;
+const MIN_PASSWORD_LENGTH = 6;
+
+class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle }>) {
+  override statusBarDarkMode = false;
+  override resizeToAvoidBottomInset = false;
+
+  override get phoneNumber(): string {
+    return this.widget.bundle.getString('phoneNumber');
+  }
+
+  private get _codeType(): LoginCodeType {
+    return this.widget.bundle.getInt('codeType') === 1 ? LoginCodeType.changePass : LoginCodeType.findPass;
+  }
+
+  override initState() {
+    super.initState();
+    const model = this.loginModel;
+    model.isSetPass = true;
+    model.autofocus = true;
+    model.codeHint = '请输入密码（6-20位英文或数字）';
+    if (this.widget.bundle.getBoolean('hasSend')) {
+      model.startCountdown(() => this.setState());
+      return;
+    }
+    this.after(SEND_DELAY_MS, () => {
+      ToastUtil.showLoadingToast();
+      this.sendSmsCode(LoginCodeType.changePass);
+    });
+  }
+
+  override buildAppBar() {
+    return null;
+  }
+
+  buildContentWidget() {
+    return (
+      <FormPage>
+        <Padding padding={{ left: 8, top: 8, bottom: 36 }}>
+          <Text style={medium(24)}>设置新密码</Text>
+        </Padding>
+        <PhoneInput model={this.loginModel} onSendCode={() => this._resend()} />
+        <PassInput model={this.loginModel} />
+        <SizedBox height={32} />
+        <LoginButton text="提交" onTap={() => this._submit()} />
+      </FormPage>
+    );
+  }
+
+  private _resend(): void {
+    if (!this.loginModel.isSubmitting) this.sendSmsCode(this._codeType);
+  }
+
+  private _submit(): void {
+    const { isSubmitting, phoneController, codeController } = this.loginModel;
+    const [smsCode, password] = [phoneController.text, codeController.text];
+    if (isSubmitting) return;
+    if (!smsCode) ToastUtil.showShortToast('请填写验证码');
+    else if (password.length < MIN_PASSWORD_LENGTH) ToastUtil.showShortToast('密码格式错误');
+    else void this._changePassword(smsCode, password);
+  }
+
+  private async _changePassword(smsCode: string, password: string): Promise<void> {
+    const change = {
+      phoneNum: this.phoneNumber,
+      smsCode,
+      password,
+      isReset: this._codeType === LoginCodeType.findPass,
+    };
+    this.loginModel.isSubmitting = true;
+    try {
+      if (!(await ToastUtil.duringLoading(() => Account.instance.changePassword(change)))) return showAccountError();
+      ToastUtil.showShortToast('设置成功');
+      this.after(CLOSE_DELAY_MS, () => this.context.route?.close());
+    } catch (error) {
+      showAccountError(error);
+    } finally {
+      this.loginModel.isSubmitting = false;
+    }
+  }
+}
+
+export const SetPassPage = view(SetPassState);

@@ -1,0 +1,83 @@
+/** The bottom sheet that holds the login pages in a navigator of its own. Only its pages can close it. */
+import { Palette } from '@/constants/palette';
+import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { Account } from '@/packages/account';
+import type { SmartBundle } from '@/packages/vt_smart_router';
+import { debugPrint } from '@/platform';
+import {
+  BackScope,
+  Box,
+  type BuildContext,
+  GestureDetector,
+  MediaInfo,
+  type ModalRoute,
+  Navigator,
+  type NavigatorObserver,
+  PageRoute,
+  State,
+  view,
+} from '@/toolkit';
+import { loginPages } from '../login_pages';
+
+const HEIGHT_SHARE = 716 / 812;
+/** The empty route below the first page, which lets that page be popped like any other. */
+const BASE_ROUTE = '/';
+
+/** Resolves when the sheet has closed. */
+export async function showLoginBTestPage(
+  context: BuildContext | null,
+  bundle: SmartBundle,
+  isQuickLogin: boolean,
+): Promise<void> {
+  if (!context) return;
+  const initialRoute = isQuickLogin ? '//quick_login_b_test' : '//sms_pass_login_b_test';
+  const sheet = <LoginSheet initialRoute={initialRoute} bundle={bundle} />;
+  await showKXModalBottomSheet(context, () => sheet, { barrierDismissibleFlag: false, enableDrag: false });
+}
+
+/** Runs `callback` once: when the last page has gone, or when a logged-in user returns to a login page. */
+class LoginBTestNavigatorObserver implements NavigatorObserver {
+  private _active = true;
+
+  constructor(private readonly _callback: () => void) {}
+
+  didPop(_route: ModalRoute, previous: ModalRoute | null): void {
+    const name = previous?.settings.name ?? '';
+    // Being logged in is not enough: a WeChat or Apple user is logged in while the binding page is still open.
+    const isDone = name === BASE_ROUTE || (Account.instance.isLogin && Object.hasOwn(loginPages, name));
+    if (!isDone || !this._active) return;
+    this._active = false;
+    this._callback();
+  }
+
+  didRemove(route: ModalRoute, previous: ModalRoute | null): void {
+    this.didPop(route, previous);
+  }
+}
+
+class LoginSheetState extends State<{ initialRoute: string; bundle: SmartBundle }> {
+  private readonly _observers = [new LoginBTestNavigatorObserver(() => this.context.route?.close())];
+
+  build(context: BuildContext) {
+    const height = MediaInfo.of(context).size.height * HEIGHT_SHARE;
+    return (
+      <BackScope onBack={() => false}>
+        {/* Claims idle taps, on which the sheet would close itself. */}
+        <GestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
+          <Box width={Infinity} height={height} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }} clip>
+            <Navigator observers={this._observers} initialRoutes={() => this._initialRoutes()} />
+          </Box>
+        </GestureDetector>
+      </BackScope>
+    );
+  }
+
+  private _initialRoutes(): ModalRoute[] {
+    const { initialRoute: name, bundle } = this.widget;
+    debugPrint(`New Navigator: ${name}`);
+    const Page = loginPages[name];
+    return [new PageRoute(() => null, { name: BASE_ROUTE }), new PageRoute(() => <Page bundle={bundle} />, { name })];
+  }
+}
+
+const LoginSheet = view(LoginSheetState);
