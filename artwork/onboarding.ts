@@ -29,7 +29,8 @@ const { white, ink, text: dark, greyMiddle, greyLight, green, greenPale, amber, 
 
 const login: Pictures = {
   'images/login/login_back.png': classroom(
-    robot({ arms: 'point', eyes: 'happy', glasses: true }),
+    // Up and to the right, clear of the page's greeting and its dark band.
+    at(78, -66, robot({ arms: 'wave', eyes: 'happy', glasses: true }), 0.62),
     chalk('A  B  C', 'Speak up, it is fun'),
   ),
   'images/login/login_tip_avatar.png': robotAvatar(40),

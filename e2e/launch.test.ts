@@ -25,6 +25,10 @@ const see = (page: Page, text: string) => page.getByText(text, { exact: true }).
 const isThere = (page: Page, text: string) => page.getByText(text, { exact: true }).first().isVisible();
 const back = (page: Page) => page.evaluate(() => standIn.back());
 const openRoute = (page: Page, url: string) => page.evaluate((route) => standIn.openRoute(route), url);
+async function logIn(page: Page): Promise<void> {
+  await page.getByLabel('勾选协议').tap();
+  await page.getByText('一键登录').tap();
+}
 /** The tabs logged to analytics, in order. */
 const enteredTabs = (page: Page) =>
   page.evaluate(() =>
@@ -82,15 +86,13 @@ test('a second "back" exits the app, unless it comes too late', async () => {
 test('a pushed route waits for the login, and opens nothing if the login is abandoned', async () => {
   const page = await start({}, returning);
   await openRoute(page, '//lesson_detail?lesson_id=7&loginInterceptor=false');
-  await see(page, '//sms_pass_login');
-  await back(page);
-  await page.getByText('//sms_pass_login', { exact: true }).waitFor({ state: 'detached' });
+  await see(page, '一键登录');
+  await page.getByLabel('关闭').last().tap();
+  await page.getByText('一键登录').waitFor({ state: 'detached' });
   expect(await page.locator('[data-route$=lesson_detail]').count()).toBe(0);
 
   await openRoute(page, '//lesson_detail?lesson_id=7');
-  await see(page, '//sms_pass_login');
-  await page.evaluate(() => standIn.logIn());
-  await back(page);
+  await logIn(page);
   await page.locator('[data-route$=lesson_detail]').waitFor({ state: 'attached' });
 });
 
@@ -109,9 +111,6 @@ test('the page that a logged-out user requested opens after the login, even thou
   const page = await start({}, returning);
   await page.getByText('我的', { exact: true }).tap();
   await page.getByText('学习提醒', { exact: true }).tap();
-  await see(page, '//sms_pass_login');
-  await page.evaluate(() => standIn.logIn());
-  await page.getByText('组队打卡', { exact: true }).waitFor({ state: 'attached' });
-  await back(page);
+  await logIn(page);
   await see(page, '//learn_reminder');
 });

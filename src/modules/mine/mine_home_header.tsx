@@ -19,6 +19,7 @@ import {
   Column,
   Flexible,
   Hairline,
+  IgnorePointer,
   Opacity,
   PageRoute,
   Picture,
@@ -70,8 +71,11 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
           <VTGestureDetector behavior="translucent" onTap={scale > 0.8 ? this._userTap : undefined}>
             <SizedBox />
           </VTGestureDetector>
+          {/* The names would take the touches meant for the detector below. */}
+          <IgnorePointer>
           {this._buildSmallName(scale)}
           {this._buildLargeName(scale)}
+</IgnorePointer>
           {this._buildAvatar(scale)}
           {scale === 0 && (
             <Positioned left={0} right={0} bottom={0}>

@@ -277,3 +277,14 @@ describe('Navigator', () => {
     expect(touched).toEqual(['ask', 'page', 'above']);
   });
 });
+
+it("resolves the promises of a nested navigator's pages when its own route closes", async () => {
+  const [outer, inner] = [new GlobalKey<NavigatorState>(), new GlobalKey<NavigatorState>()];
+  const host = new PageRouteBuilder(() => <Navigator globalKey={inner} initialRoutes={() => [page('first')]} />);
+  await show(<Navigator globalKey={outer} initialRoutes={() => [page('home'), host]} />);
+  let isResolved = false;
+  void inner.currentState!.push(page('second')).then(() => (isResolved = true));
+  host.close();
+  await wait(400);
+  expect(isResolved).toBe(true);
+});

@@ -196,7 +196,7 @@ export function accountChannel(
         fail('captcha', { domain: 'stand_in', captchaImageData: await captchaImage(switches.captcha), retryTime: 0 });
       }
       if ((codeType === BIND_PHONE || codeType === CHANGE_PHONE) && accounts.ofPhone(phone)) fail('phoneTaken');
-      world.overlay.notice(`💬 信息\n【晴砚英语】验证码 ${switches.smsCode}，请勿告诉他人。`, TEXT_MESSAGE_MS);
+      world.overlay.notice(`信息 · 现在\n【晴砚英语】验证码 ${switches.smsCode}，请勿告诉他人。`, TEXT_MESSAGE_MS);
       return { success: true, retryTime: 60 };
     },
     refreshCaptcha: async () => ({ success: true, captchaImageData: await captchaImage(switches.captcha) }),

@@ -49,7 +49,7 @@ function summary(user: User, daysSinceLogin: number): ConflictAccountInfo {
     level: userLevel,
     milestone: userMilestone,
     lastLoginTimeSecUtc: BigInt(Math.floor(Date.now() / 1000) - daysSinceLogin * DAY_SECONDS),
-    totalStudyTimeSec: Math.round(studiedInAll(user)),
+    totalStudyTimeSec: Math.round(studiedInAll(user)) || (sample ? 5400 : 0),
     remainingCouponCount: sample ? 2 : 0,
     historyOrders: sample ? ['7天训练营', sample.hasSubscription ? '连续包月会员' : '季度会员'] : [],
     canCancel: !reason,

@@ -23,7 +23,7 @@ export function ConflictHead({ phone, canceledModel }: { phone: string; canceled
     const [gone, kept] = [roleOf(canceledModel.current), roleOf(!canceledModel.current)];
     const number = green(phoneFormat(canceledModel.data.bindingMobile));
     const parts = [`「${gone}」已被注销，手机号`, number, `已从「${gone}」释放，并绑定在「${kept}」上。`];
-    return <RichText text={paragraph(medium(16), ...parts)} />;
+    return <RichText text={paragraph(medium(15), ...parts)} />;
   }
   const parts = [
     '手机号',
@@ -35,7 +35,7 @@ export function ConflictHead({ phone, canceledModel }: { phone: string; canceled
   ];
   return (
     <Column mainSize="min" cross="stretch" gap={8}>
-      <RichText text={paragraph(medium(16), ...parts)} />
+      <RichText text={paragraph(medium(15), ...parts)} />
       <Text style={regular(12, Palette.textHint)}>
         {
           '如需绑定，我们将对2个账号进行合并处理\n请选择一个账号进行注销，我们会将账号内的剩余会员时长累计到您的保留账号上，学习记录等个人数据以保留账号为准，请谨慎选择'

@@ -35,6 +35,9 @@ export async function showLoginBTestPage(
   await showKXModalBottomSheet(context, () => sheet, { barrierDismissibleFlag: false, enableDrag: false });
 }
 
+/** The router puts its scheme before the names of the routes that it pushes. */
+const isLoginPage = (routeName: string) => Object.keys(loginPages).some((name) => routeName.endsWith(name));
+
 /** Runs `callback` once: when the last page has gone, or when a logged-in user returns to a login page. */
 class LoginBTestNavigatorObserver implements NavigatorObserver {
   private _active = true;
@@ -44,7 +47,7 @@ class LoginBTestNavigatorObserver implements NavigatorObserver {
   didPop(_route: ModalRoute, previous: ModalRoute | null): void {
     const name = previous?.settings.name ?? '';
     // Being logged in is not enough: a WeChat or Apple user is logged in while the binding page is still open.
-    const isDone = name === BASE_ROUTE || (Account.instance.isLogin && Object.hasOwn(loginPages, name));
+    const isDone = name === BASE_ROUTE || (Account.instance.isLogin && isLoginPage(name));
     if (!isDone || !this._active) return;
     this._active = false;
     this._callback();

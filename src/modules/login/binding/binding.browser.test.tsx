@@ -1,0 +1,139 @@
+import { describe, expect, test, vi } from 'vitest';
+import { AppStatus } from '@/modules/service/app_status';
+import { Account } from '@/packages/account';
+import { holdTime, wait } from '@/toolkit/testing';
+import { type LoginApp, refuse, showLoginApp } from '../testing';
+import { BindingPhoneType } from './binding_phone_type';
+import { openBindingPhone, openRebindingPhone } from './open_binding';
+
+holdTime();
+
+const PHONE = '13900000009';
+const newUser = () => ({ success: true, profileKey: 'key' });
+
+function fillIn(app: LoginApp): void {
+  app.type('请输入手机号', PHONE);
+  app.type('请输入验证码', '654321');
+}
+
+describe('after a WeChat or Apple sign-in', () => {
+  async function open() {
+    const app = await showLoginApp({ platform: 'ios' });
+    const resolved = await app.requestLogin();
+    await app.tap('勾选协议');
+    return { app, resolved };
+  }
+
+  test('a refused sign-in stays on the page; a known user gets in even if the refresh fails', async () => {
+    const { app, resolved } = await open();
+    await app.tap('通过Apple登录');
+    expect(app.events('show').at(-1)).toMatchObject({ content: 'apple_account_error' });
+    app.answer({ wechatLoginOnly: () => app.logIn() });
+    vi.spyOn(Account.instance, 'fetchUserInfo').mockRejectedValue(new Error('offline'));
+    await app.tap('微信一键登录');
+    expect(resolved).toHaveBeenCalled();
+    expect(app.text()).toBe('home登录成功');
+    expect(app.host.argsOf('preferences', 'set')).toEqual([{ key: 'lastLoginType', value: 'LoginType.wechat' }]);
+  });
+
+  test('under store review a new Apple user needs no number', async () => {
+    const { app } = await open();
+    vi.spyOn(AppStatus.instance, 'getLocalAppStatus').mockReturnValue(true);
+    app.answer({ appleLoginOnly: newUser, appleLoginAndRegister: () => app.logIn('') });
+    await app.tap('通过Apple登录');
+    expect(app.text()).toBe('home登录成功');
+  });
+
+  test('a new Apple user can neither skip nor go back, and registers with a number', async () => {
+    const { app, resolved } = await open();
+    app.answer({ appleLoginOnly: newUser });
+    await app.tap('通过Apple登录');
+    await app.back();
+    expect(app.find('跳过')).toBeUndefined();
+    fillIn(app);
+    for (const [errorCode, tip] of [
+      [1035, '手机号已注册，请更换手机号'],
+      [1202, '请重新输入验证码'],
+      [1039, '请稍后重试'],
+    ] as const) {
+      app.answer({ appleLoginWithPhone: () => ({ success: false, errorCode }) });
+      await app.tap('绑定手机号');
+      expect(app.text()).toContain(tip);
+      expect(app.events('account').at(-1)).toMatchObject({ action: 'appleRegister', err_code: errorCode });
+    }
+    app.answer({ appleLoginWithPhone: () => app.logIn(PHONE) });
+    await app.tap('绑定手机号');
+    expect(app.argsOf('appleLoginWithPhone')[3]).toEqual({ phone: `+86${PHONE}`, SMSCode: '654321', profileKey: 'key' });
+    expect(resolved).toHaveBeenCalled();
+    expect(app.text()).toBe('home绑定成功');
+    expect(app.logs()).not.toMatch(/13900000009|654321/);
+  });
+
+  test('a new WeChat user may skip, also after a failed attempt', async () => {
+    const { app } = await open();
+    app.answer({ wechatLoginOnly: newUser, wechatLoginWithPhone: () => ({ success: false, errorCode: 1001 }) });
+    await app.tap('微信一键登录', '跳过', '以后再说');
+    expect(app.text()).toContain('请稍后重试');
+    app.answer({ wechatLoginAndRegister: () => app.logIn('') });
+    fillIn(app);
+    await app.tap('绑定手机号', '跳过绑定');
+    await app.rest();
+    expect(app.text()).toBe('home登录成功');
+  });
+
+  test('an Apple user whose logout fails stays on a usable page', async () => {
+    const { app } = await open();
+    app.answer({ appleLoginOnly: () => app.logIn(''), logout: refuse('1') });
+    await app.tap('通过Apple登录', '关闭', '更换方式', '关闭');
+    expect(app.text()).toContain('根据法律要求');
+  });
+});
+
+describe.each([
+  ['binding', 'phoneBinding', 8, '绑定成功'],
+  ['rebinding', 'phoneChange', 20, '换绑成功'],
+])('%s from the profile', (kind, method, codeType, success) => {
+  async function open() {
+    const app = await showLoginApp();
+    app.logIn();
+    if (kind === 'rebinding') void openRebindingPhone(app.context);
+    else void openBindingPhone(app.context, BindingPhoneType.bindingPhone, { isMineProfile: true });
+    await app.rest();
+    fillIn(app);
+    return app;
+  }
+
+  test('counts down, explains errors and closes on success', async () => {
+    const app = await open();
+    await app.tap('获取验证码', '重新发送（+60s）');
+    expect(app.argsOf('sendSMSCode')).toEqual([{ phone: `+86${PHONE}`, codeType, bind: false }]);
+    await wait(59_100);
+    expect(app.find('获取验证码')).toBeDefined();
+    for (const [errorCode, tip] of [
+      [1003, '手机号错误'],
+      [1039, '为保证帐号安全'],
+      [undefined, '请稍后重试'],
+    ] as const) {
+      app.answer({ [method]: () => ({ success: false, errorCode }) });
+      await app.tap('绑定手机号');
+      expect(app.text()).toContain(tip);
+    }
+    app.answer({ [method]: () => ({ success: true }) });
+    await app.tap('绑定手机号');
+    expect(app.text()).toBe(`home${success}`);
+    expect(app.events('phone_bind_success')).toMatchObject([{ position: 'person_info' }]);
+  });
+
+  test('a taken number gets one conflict request, and the commit goes to the conflict flow', async () => {
+    const app = await open();
+    app.answer({ sendSMSCode: refuse('1057') });
+    await app.tap('获取验证码');
+    expect(app.text()).toContain('手机号已注册，请更换手机号');
+    await wait(1000);
+    expect(app.argsOf('sendSMSCode').map((args) => args.codeType)).toEqual([codeType, 26]);
+    await app.tap('绑定手机号', '处理冲突');
+    expect(app.argsOf(method)).toEqual([]);
+    expect(app.text()).toContain('请稍后重试');
+    expect(app.events('account').at(-1)).toMatchObject({ action: 'getUserWorthFailed' });
+  });
+});

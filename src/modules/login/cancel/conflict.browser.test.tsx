@@ -1,0 +1,109 @@
+import { expect, test, vi } from 'vitest';
+import { RouterUtil } from '@/infra/router/router_util';
+import { Account } from '@/packages/account';
+import { ConflictAccountInfo, RespOfGetAccountMergeInfo, RespOfStartAccountCancelTran } from '@/protocol/common';
+import { holdTime, wait } from '@/toolkit/testing';
+import { refuse, showLoginApp, USER_ID } from '../testing';
+import { handleAccountConflict } from './account_conflict';
+
+holdTime();
+
+const OTHER_ID = '7251234567890123459';
+const WORTH = `{"ticket":"t","conflict_user":{"app_user_id":${OTHER_ID},"mobile":"13800000002"}}`;
+const CONFIRM = ['同意用户协议', '下一步'];
+
+type Fields = Partial<ConflictAccountInfo>;
+
+async function open(other: Fields = {}, own: Fields = {}) {
+  const app = await showLoginApp({
+    account: { getUserWorth: () => `{"data":${WORTH}}`, quickCancel: () => '{"message":"success"}' },
+  });
+  app.logIn();
+  app.server.answer({
+    GetAccountMergeInfo: () =>
+      RespOfGetAccountMergeInfo.from({
+        currentAccountInfo: ConflictAccountInfo.from({ nickName: '小明', wechatName: '小鱼', canCancel: true, ...own }),
+        conflictAccountInfo: ConflictAccountInfo.from({ bindingMobile: '13800000002', canCancel: true, ...other }),
+      }),
+    StartAccountCancelTran: () => new RespOfStartAccountCancelTran(),
+  });
+  const didPush = vi.fn();
+  void handleAccountConflict({ context: app.context, countryCode: '86', phone: '13800000002', smsCode: '1', didPush });
+  await app.rest();
+  await app.tap('处理冲突');
+  return { app, didPush, routeNames: () => app.navigator.routes.map((route) => route.settings.name) };
+}
+
+test('cancels the other account by its exact id', async () => {
+  const { app, routeNames } = await open({ totalStudyTimeSec: 5400, remainingCouponCount: 3, historyOrders: ['a', 'b'] });
+  expect(app.server.requestsOf('GetAccountMergeInfo')).toMatchObject([
+    { conflictMobile: '+8613800000002', passportWorthInfo: WORTH },
+  ]);
+  expect(app.text()).toContain('学习时长1.5小时优惠券3张历史订单a\nb');
+  await app.tap('注销选中账号');
+  expect(app.text()).toContain('请选择要注销的账号');
+  await app.tap('当前帐号', '冲突账号', '注销选中账号', '下一步');
+  expect(app.text()).toContain('请勾选用户协议');
+  await app.tap(...CONFIRM);
+  expect(app.server.requestsOf('StartAccountCancelTran')).toMatchObject([{ mergeDirection: 0, conflictUid: OTHER_ID }]);
+  expect(app.argsOf('quickCancel')).toEqual([{ mobile: '13800000002', ticket: 't', uid: OTHER_ID }]);
+  expect(app.text()).toContain('你可以使用手机号 138****0002 登录当前账号了');
+  await app.tap('完成');
+  expect([routeNames(), Account.instance.isLogin]).toEqual([['home'], true]);
+});
+
+test.each([true, false])('the back key never leaves a cancelled account logged in (tabs showing: %s)', async (tabs) => {
+  const { app, routeNames } = await open();
+  RouterUtil().setShowHomeTab(tabs);
+  let release = () => {};
+  app.answer({ quickCancel: () => new Promise((resolve) => (release = () => resolve('{"message":"success"}'))) });
+  await app.tap('当前帐号', '注销选中账号', ...CONFIRM);
+  await app.back();
+  release();
+  await app.rest();
+  expect(app.argsOf('quickCancel')).toMatchObject([{ uid: String(USER_ID) }]);
+  expect(app.text()).toContain('你可以使用微信号 小鱼 登录冲突账号了');
+  await app.back();
+  expect([routeNames(), Account.instance.isLogin]).toEqual([['home', 'qvschema3024://quick_login'], false]);
+});
+
+test('a refusal by the server or the account SDK can be retried', async () => {
+  const { app } = await open();
+  const refusal = RespOfStartAccountCancelTran.from({ errNo: 1, errTips: '有退款' });
+  app.server.answer({ StartAccountCancelTran: () => refusal });
+  await app.tap('冲突账号', '注销选中账号', ...CONFIRM);
+  expect(app.text()).toContain('有退款');
+  expect(app.argsOf('quickCancel')).toEqual([]);
+  app.server.answer({ StartAccountCancelTran: () => new RespOfStartAccountCancelTran() });
+  app.answer({ quickCancel: refuse('1') });
+  await app.tap('注销选中账号', ...CONFIRM);
+  expect(app.text()).toContain('无法注销此帐号');
+  expect(app.events('account').map(({ action }) => action)).toEqual(['startAccountCancelTranFailed', 'quickCancelFailed']);
+  await app.back();
+  expect(app.navigator.routes).toHaveLength(1);
+});
+
+test('an account with a subscription is cancelled only after the waiting page', async () => {
+  const { app } = await open({ hasSubscribeOrder: true });
+  await app.tap('冲突账号', '注销选中账号', '我已知晓，确定注销（5s）');
+  expect(app.text()).not.toContain('重要提示');
+  await wait(4200);
+  await app.tap('我已知晓，确定注销', ...CONFIRM);
+  expect(app.text()).toContain('「冲突账号」已被注销');
+  expect(app.text()).not.toContain('用户须知');
+});
+
+test('if neither can be cancelled the user goes back', async () => {
+  const { app, didPush } = await open({ canCancel: false, forbiddenCancelReason: '训练营中' }, { canCancel: false });
+  expect(app.text()).toMatch(/训练营中.*均无法注销/);
+  expect(didPush).not.toHaveBeenCalled();
+  await app.tap('换个手机号绑定');
+  expect(didPush).toHaveBeenCalled();
+});
+
+test('switching accounts opens the login even if the logout fails', async () => {
+  const { app, routeNames } = await open();
+  app.answer({ logout: refuse('1') });
+  await app.tap('切换该账号');
+  expect(routeNames()).toEqual(['home', 'qvschema3024://sms_pass_login']);
+});

@@ -1,0 +1,140 @@
+import { describe, expect, test } from 'vitest';
+import { Account } from '@/packages/account';
+import { holdTime, tap, wait } from '@/toolkit/testing';
+import { LoginService } from './login_service';
+import { CARRIER, refuse, showLoginApp } from './testing';
+
+holdTime();
+
+const withCarrier = { getCarrierInfo: () => CARRIER };
+
+describe('requestLogin', () => {
+  test.each([
+    ['a carrier', { account: withCarrier }, '中国电信认证'],
+    ['half a carrier', { account: { getCarrierInfo: () => ({ carrier: 'mobile' }) } }, '欢迎使用'],
+    ['one-tap off', { sheet: true, account: withCarrier, settings: { quick_login: { quick_login: 0 } } }, '欢迎使用'],
+    ['the sheet and a carrier', { sheet: true, account: withCarrier }, '认证服务由中国电信提供'],
+    ['the sheet', { sheet: true }, '手机快捷登录/注册'],
+  ])('with %s opens one page on a double tap, ignores the back key and resolves on close', async (_, options, text) => {
+    const app = await showLoginApp(options);
+    const first = app.requestLogin();
+    expect(await LoginService.requestLogin(app.context, 'again')).toBe(false);
+    const resolved = await first;
+    await app.back();
+    expect(app.text()).toContain(text);
+    expect(app.navigator.routes).toHaveLength(2);
+    expect(resolved).not.toHaveBeenCalled();
+    await app.tap('关闭');
+    expect(resolved).toHaveBeenCalledWith(undefined);
+    expect(app.text()).toBe('home');
+  });
+
+  test('asks for the experiment once; without a response it uses full pages', async () => {
+    const app = await showLoginApp({ sheet: true });
+    app.server.answer({ GetABSettings: () => undefined });
+    await app.requestLogin();
+    await app.tap('关闭');
+    await app.requestLogin();
+    expect(app.text()).toContain('欢迎使用');
+    expect(app.server.requestsOf('GetABSettings')).toMatchObject([{ abItem: 'use_new_login_page' }]);
+  });
+});
+
+describe('the login sheet', () => {
+  test('survives an idle tap and a return to its first page; the close button takes both pages', async () => {
+    const app = await showLoginApp({ sheet: true, account: withCarrier });
+    const resolved = await app.requestLogin();
+    await tap(app.find(CARRIER.phoneNumber)!);
+    await app.tap('手机号登录', '返回');
+    expect(app.text()).not.toContain('手机快捷登录');
+    expect(resolved).not.toHaveBeenCalled();
+    await app.tap('手机号登录', '关闭');
+    expect(app.text()).toBe('home');
+  });
+
+  test('closes after a login on its second page, and nothing else with it', async () => {
+    const app = await showLoginApp({ sheet: true, account: withCarrier });
+    const resolved = await app.requestLogin();
+    await app.tap('手机号登录');
+    app.type('请输入手机号', '13800000001');
+    app.type('请输入验证码', '123456');
+    await app.tap('登录');
+    expect(resolved).toHaveBeenCalled();
+    expect(app.text()).toBe('home登录成功');
+    expect(app.events('login_result')).toMatchObject([{ page_name: 'login_page', is_new: '1', result: 'success' }]);
+  });
+
+  test('stays while a logged-in Apple user picks a country code, and after giving up that login', async () => {
+    const app = await showLoginApp({ sheet: true, platform: 'ios' });
+    app.answer({ appleLoginOnly: () => app.logIn('') });
+    const resolved = await app.requestLogin();
+    await app.tap('Apple登录', '国家地区 +86');
+    await expect.poll(() => app.find('中国香港')).toBeDefined();
+    await app.tap('中国香港');
+    expect(app.find('国家地区 +852')).toBeDefined();
+    await app.tap('返回', '更换方式');
+    expect(Account.instance.isLogin).toBe(false);
+    expect(app.text()).not.toContain('绑定手机号');
+    expect(resolved).not.toHaveBeenCalled();
+  });
+
+  test('asks for the agreement if the remote setting leaves it unticked', async () => {
+    const settings = { feature_gating: { auto_agree_user_protocol: 0 } };
+    const app = await showLoginApp({ sheet: true, account: withCarrier, settings });
+    await app.requestLogin();
+    await app.tap('一键登录', '微信登录');
+    expect(app.text()).toContain('请先勾选协议');
+    expect([...app.argsOf('oneKeyLogin'), ...app.argsOf('wechatLoginOnly')]).toEqual([]);
+    await app.tap('勾选协议', '一键登录');
+    expect(app.text()).toBe('home登录成功');
+  });
+});
+
+describe('the one-tap page', () => {
+  async function open(oneKeyLogin?: () => unknown) {
+    const app = await showLoginApp({ account: { ...withCarrier, ...(oneKeyLogin && { oneKeyLogin }) } });
+    const resolved = await app.requestLogin();
+    await app.tap('勾选协议');
+    return { app, resolved };
+  }
+
+  test('needs the agreement and a network, retries once in silence, then closes itself', async () => {
+    let attempts = 0;
+    const { app, resolved } = await open(() => (attempts++ ? app.logIn() : { success: false }));
+    await app.tap('取消勾选协议', '一键登录');
+    expect(app.text()).toContain('尚未同意');
+    app.host.answer({ platform: { getConnection: () => 'none' } });
+    await app.tap('勾选协议', '一键登录');
+    expect(app.text()).toContain('没有检测到网络');
+    app.host.answer({ platform: { getConnection: () => 'wifi' } });
+    await app.tap('一键登录', '关闭');
+    expect(resolved).not.toHaveBeenCalled();
+    await wait(700);
+    expect(resolved).toHaveBeenCalled();
+    expect(app.events('login_result')).toMatchObject([{ result: 'success', login_path: 'oneclick_login' }]);
+  });
+
+  test.each([[[]], [['其他方式登录']]])('after two failures and %j one SMS page opens; a login closes both', async (taps) => {
+    const { app, resolved } = await open(refuse('1', '认证失败'));
+    await app.tap('一键登录', ...taps);
+    await wait(2000);
+    await app.rest();
+    expect(app.argsOf('oneKeyLogin')).toHaveLength(2);
+    expect(app.events('login_result')).toMatchObject([{ result: 'failed', reason: '认证失败' }]);
+    expect(app.navigator.routes).toHaveLength(3);
+    app.type('请输入手机号', '13800000001');
+    app.type('请输入验证码', '123456');
+    await app.tap('勾选协议', '登录');
+    expect(resolved).toHaveBeenCalled();
+    expect(app.navigator.routes).toHaveLength(1);
+  });
+
+  test('a new attempt cancels the fallback', async () => {
+    const { app } = await open(refuse('1'));
+    await app.tap('一键登录');
+    app.answer({ oneKeyLogin: () => new Promise(() => {}) });
+    await app.tap('一键登录');
+    await wait(3000);
+    expect(app.navigator.routes).toHaveLength(2);
+  });
+});
