@@ -38,21 +38,26 @@ testIn(['Chromium', 'WebKit'], 'logs in by SMS code after a lost network and a w
   expect(logged.join()).not.toMatch(/13800000002|\b123456\b/);
 });
 
-testIn(['Chromium'], 'a WeChat user in the sheet gives up the new account for the one with their number', async (phone) => {
-  await phone.start({ thirdPartySignIn: 'account_without_phone' });
-  await phone.order({ login: { sheet: true } });
-  await openLogin(phone);
-  await phone.tap('微信登录');
-  await phone.see('跳过');
-  await phone.type('13800000001');
-  await phone.tap('获取验证码');
-  await phone.see(/重新发送/);
-  await phone.type('123456');
-  for (const label of ['绑定手机号', '处理冲突', '当前帐号', '注销选中账号', '同意用户协议', '下一步']) await phone.tap(label);
-  await phone.see(/^你可以使用微信号/);
-  await phone.tap('完成');
-  await phone.see('其他方式登录');
-  await phone.tap('勾选协议');
-  await phone.tap('一键登录');
-  await phone.see('小明');
-});
+testIn(
+  ['Chromium'],
+  'a WeChat user in the sheet gives up the new account for the one with their number',
+  async (phone) => {
+    await phone.start({ thirdPartySignIn: 'account_without_phone' });
+    await phone.order({ login: { sheet: true } });
+    await openLogin(phone);
+    await phone.tap('微信登录');
+    await phone.see('跳过');
+    await phone.type('13800000001');
+    await phone.tap('获取验证码');
+    await phone.see(/重新发送/);
+    await phone.type('123456');
+    for (const label of ['绑定手机号', '处理冲突', '当前帐号', '注销选中账号', '同意用户协议', '下一步'])
+      await phone.tap(label);
+    await phone.see(/^你可以使用微信号/);
+    await phone.tap('完成');
+    await phone.see('其他方式登录');
+    await phone.tap('勾选协议');
+    await phone.tap('一键登录');
+    await phone.see('小明');
+  },
+);

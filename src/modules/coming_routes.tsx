@@ -36,7 +36,6 @@ const coming =
     return <ComingPage name={route} params={Object.fromEntries(params)} />;
   };
 
-
 const pages: Record<string, PageOf> = {
   '//attendance': coming({ log_enter_from: text }),
   '//learn_reminder': coming(),

@@ -114,20 +114,23 @@ describe('the one-tap page', () => {
     expect(app.events('login_result')).toMatchObject([{ result: 'success', login_path: 'oneclick_login' }]);
   });
 
-  test.each([[[]], [['其他方式登录']]])('after two failures and %j one SMS page opens; a login closes both', async (taps) => {
-    const { app, resolved } = await open(refuse('1', '认证失败'));
-    await app.tap('一键登录', ...taps);
-    await wait(2000);
-    await app.rest();
-    expect(app.argsOf('oneKeyLogin')).toHaveLength(2);
-    expect(app.events('login_result')).toMatchObject([{ result: 'failed', reason: '认证失败' }]);
-    expect(app.navigator.routes).toHaveLength(3);
-    app.type('请输入手机号', '13800000001');
-    app.type('请输入验证码', '123456');
-    await app.tap('勾选协议', '登录');
-    expect(resolved).toHaveBeenCalled();
-    expect(app.navigator.routes).toHaveLength(1);
-  });
+  test.each([[[]], [['其他方式登录']]])(
+    'after two failures and %j one SMS page opens; a login closes both',
+    async (taps) => {
+      const { app, resolved } = await open(refuse('1', '认证失败'));
+      await app.tap('一键登录', ...taps);
+      await wait(2000);
+      await app.rest();
+      expect(app.argsOf('oneKeyLogin')).toHaveLength(2);
+      expect(app.events('login_result')).toMatchObject([{ result: 'failed', reason: '认证失败' }]);
+      expect(app.navigator.routes).toHaveLength(3);
+      app.type('请输入手机号', '13800000001');
+      app.type('请输入验证码', '123456');
+      await app.tap('勾选协议', '登录');
+      expect(resolved).toHaveBeenCalled();
+      expect(app.navigator.routes).toHaveLength(1);
+    },
+  );
 
   test('a new attempt cancels the fallback', async () => {
     const { app } = await open(refuse('1'));

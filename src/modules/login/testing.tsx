@@ -82,7 +82,9 @@ export async function showLoginApp({ sheet = false, settings = {}, account, ...o
   LoginService.forget();
   LoginService.instance;
   UseNewLoginPageABTest.isFirstLogin = true;
-  routerHooks.routes = { findTarget: (url, bundle) => (url === '//main' ? <Text>new home</Text> : routes[url]?.(bundle)) };
+  routerHooks.routes = {
+    findTarget: (url, bundle) => (url === '//main' ? <Text>new home</Text> : routes[url]?.(bundle)),
+  };
   RouterUtil().setShowHomeTab(true);
   await preloadLoginPages();
 
@@ -100,7 +102,8 @@ export async function showLoginApp({ sheet = false, settings = {}, account, ...o
     [...element.querySelectorAll('.tk-text, [aria-label]')].findLast(
       (one) => (one.getAttribute('aria-label') ?? one.textContent) === label,
     );
-  const field = (hint: string) => [...element.querySelectorAll('input')].findLast((one) => one.placeholder.startsWith(hint))!;
+  const field = (hint: string) =>
+    [...element.querySelectorAll('input')].findLast((one) => one.placeholder.startsWith(hint))!;
   /** Lets dynamic imports, host replies and a transition finish. */
   const rest = async () => {
     await vi.dynamicImportSettled();

@@ -73,9 +73,9 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
           </VTGestureDetector>
           {/* The names would take the touches meant for the detector below. */}
           <IgnorePointer>
-          {this._buildSmallName(scale)}
-          {this._buildLargeName(scale)}
-</IgnorePointer>
+            {this._buildSmallName(scale)}
+            {this._buildLargeName(scale)}
+          </IgnorePointer>
           {this._buildAvatar(scale)}
           {scale === 0 && (
             <Positioned left={0} right={0} bottom={0}>

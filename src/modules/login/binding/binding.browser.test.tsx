@@ -63,7 +63,11 @@ describe('after a WeChat or Apple sign-in', () => {
     }
     app.answer({ appleLoginWithPhone: () => app.logIn(PHONE) });
     await app.tap('绑定手机号');
-    expect(app.argsOf('appleLoginWithPhone')[3]).toEqual({ phone: `+86${PHONE}`, SMSCode: '654321', profileKey: 'key' });
+    expect(app.argsOf('appleLoginWithPhone')[3]).toEqual({
+      phone: `+86${PHONE}`,
+      SMSCode: '654321',
+      profileKey: 'key',
+    });
     expect(resolved).toHaveBeenCalled();
     expect(app.text()).toBe('home绑定成功');
     expect(app.logs()).not.toMatch(/13900000009|654321/);

@@ -35,7 +35,11 @@ async function open(other: Fields = {}, own: Fields = {}) {
 }
 
 test('cancels the other account by its exact id', async () => {
-  const { app, routeNames } = await open({ totalStudyTimeSec: 5400, remainingCouponCount: 3, historyOrders: ['a', 'b'] });
+  const { app, routeNames } = await open({
+    totalStudyTimeSec: 5400,
+    remainingCouponCount: 3,
+    historyOrders: ['a', 'b'],
+  });
   expect(app.server.requestsOf('GetAccountMergeInfo')).toMatchObject([
     { conflictMobile: '+8613800000002', passportWorthInfo: WORTH },
   ]);
@@ -78,7 +82,10 @@ test('a refusal by the server or the account SDK can be retried', async () => {
   app.answer({ quickCancel: refuse('1') });
   await app.tap('注销选中账号', ...CONFIRM);
   expect(app.text()).toContain('无法注销此帐号');
-  expect(app.events('account').map(({ action }) => action)).toEqual(['startAccountCancelTranFailed', 'quickCancelFailed']);
+  expect(app.events('account').map(({ action }) => action)).toEqual([
+    'startAccountCancelTranFailed',
+    'quickCancelFailed',
+  ]);
   await app.back();
   expect(app.navigator.routes).toHaveLength(1);
 });
