@@ -4,6 +4,9 @@ import { findHeader, type HeaderMap, type HttpRequest, HttpResponse } from './ht
 
 export const networkChannel = new MethodChannel('vl_network');
 
+/** The status of a request whose connection failed. */
+export const NO_RESPONSE_STATUS = 600;
+
 export interface NetworkReply {
   status_code: number;
   body?: Uint8Array | null;
@@ -17,7 +20,7 @@ export class NetworkClient {
     const headers = reply.headers ?? undefined;
     if (headers) nameCharset(headers);
     // The host reports a failed connection as status 0.
-    const status = reply.status_code < 100 ? 600 : reply.status_code;
+    const status = reply.status_code < 100 ? NO_RESPONSE_STATUS : reply.status_code;
     return responseOf(reply, status, headers ?? {});
   }
 }

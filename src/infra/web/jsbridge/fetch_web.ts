@@ -1,6 +1,6 @@
 import { Util } from '@/infra/util/util';
 import { getNetworkCommonParams, tryConfigDebugHeader } from '@/network_config';
-import { get, type HeaderMap, postForm, postJSON, setHeader } from '@/packages/vt_network';
+import { get, type HeaderMap, NO_RESPONSE_STATUS, postForm, postJSON, setHeader } from '@/packages/vt_network';
 import type { BridgeMap } from '@/packages/web_view';
 import { debugPrint, Fields } from '@/platform';
 import { WebUtil } from '../webview/web_util';
@@ -26,6 +26,7 @@ export const FetchWeb = {
       const response = await (method === 'GET' ? get(url, { headers }) : post(url, { headers, body }));
       // Not the body, which may hold the user's data: console output is attached to error reports.
       debugPrint(`app.fetch status = ${response.statusCode}`);
+      if (response.statusCode === NO_RESPONSE_STATUS) return { code: 0 };
       return { status: response.statusCode, response: response.body };
     } catch (error) {
       debugPrint(error);

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import type { StandIn } from '../stand_in/host/switches';
+import { pageRoute } from '../stand_in/server/addresses';
+import { openApp } from './app';
+
+declare const standIn: StandIn;
+
+async function openWebPage(route: string) {
+  const page = await openApp();
+  await page.getByText('Can I Try It On?').first().waitFor();
+  await page.evaluate((url) => standIn.openRoute(url), route);
+  const web = page.frameLocator('iframe');
+  return { page, web, tap: (text: string) => web.getByText(text, { exact: true }).tap() };
+}
+
+test("only a trusted page's own frame reaches the bridge", async () => {
+  const { page, web, tap } = await openWebPage(pageRoute('bridge'));
+  const answer = () => web.locator('#answer').textContent();
+  const logged = (text: string) =>
+    page.evaluate((part) => standIn.calls.filter(({ args }) => args?.message?.includes(part)).length, text);
+  await page.getByText('JS bridge').waitFor();
+
+  await web.frameLocator('iframe').getByRole('button').click();
+  await tap('app.fetch');
+  await expect.poll(answer).toContain('"status":200');
+  expect([await logged('called: app.fetch'), await logged('called: app.toast')]).toEqual([1, 0]);
+
+  await tap('This page on another host');
+  await expect.poll(answer).toContain('Replies');
+  await expect.poll(() => tap('app.fetch').then(answer)).toBe('app.fetch {"code":-2}');
+  expect(await logged('called: app.fetch')).toBe(1);
+});
+
+test('a page that takes over back asks before it closes', async () => {
+  const { page } = await openWebPage(pageRoute('own-back'));
+  await page.getByText('返回由网页处理').waitFor();
+  await page.getByRole('button', { name: '返回', exact: true }).tap();
+  await page.getByText('离开', { exact: true }).tap();
+  await page.locator('iframe').waitFor({ state: 'detached' });
+});
