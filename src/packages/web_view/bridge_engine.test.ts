@@ -79,10 +79,13 @@ test('after dispose a reply is dropped and an event throws', () => {
   expect(() => engine.fireEvent('shown')).toThrow();
 });
 
-test.each(['{', '[]', '{}', '{"__params":1}', '{"__params":{"bridgeName":1}}'])('%s is dropped and reported', (text) => {
-  vi.stubGlobal('reportError', vi.fn());
-  const { engine, received } = connect();
-  engine.bridgeChannel.onMessageReceived(text);
-  expect(received).toEqual([]);
-  expect(reportError).toHaveBeenCalledOnce();
-});
+test.each(['{', '[]', '{}', '{"__params":1}', '{"__params":{"bridgeName":1}}'])(
+  '%s is dropped and reported',
+  (text) => {
+    vi.stubGlobal('reportError', vi.fn());
+    const { engine, received } = connect();
+    engine.bridgeChannel.onMessageReceived(text);
+    expect(received).toEqual([]);
+    expect(reportError).toHaveBeenCalledOnce();
+  },
+);

@@ -7,7 +7,7 @@ import type { Pages } from './layout';
 const SCHOLARSHIP_DAYS = 30;
 
 const questions = {
-  '怎样才算打卡？': `当天学满 ${durationText(CHECK_IN_SECONDS)}即自动打卡。`,
+  '怎样才算打卡？': `当天学满 ${CHECK_IN_SECONDS / 60} 分钟即自动打卡。`,
   '录音没有声音怎么办？': '请在系统设置中允许使用麦克风，并在安静的地方重试。',
   '换了手机，进度还在吗？': '在。用同一个帐号登录即可继续学习。',
 };

@@ -32,8 +32,8 @@ function newResults(user: User): TestResult[] {
   const right = (skill: string, count: number) => Array.from({ length: count }, () => ({ skill, isCorrect: true }));
   const placement: TestResult = {
     testName: '英语水平测试',
-    verdict: '你的等级：A2',
-    teacherMessage: '你已经能应付简单的日常对话。接下来我们多练听力和口语。',
+    verdict: '你的等级：A1',
+    teacherMessage: '你已经掌握了常用的词汇。接下来我们多练听力和口语。',
     takenAt: new Date(Date.now() - 34 * DAY_MS),
     answers: [
       ...right('词汇', 4),

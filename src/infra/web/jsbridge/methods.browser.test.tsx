@@ -94,7 +94,9 @@ test("the bar's share icon shares the page's link and reports the target", async
   await page.tapOn('分享');
   await page.tapOn('朋友圈');
   const logParams = { content_type: 'report', enter_from: 'map' };
-  expect(doShare.mock.calls).toEqual([[{ shareType: 1, title: 'T', summary: 'D', imgUrl: 'I', webUrl: 'U', logParams }]]);
+  expect(doShare.mock.calls).toEqual([
+    [{ shareType: 1, title: 'T', summary: 'D', imgUrl: 'I', webUrl: 'U', logParams }],
+  ]);
   expect(page.events()).toEqual([['app.onShareFinish', { code: 1, data: { params: 'moment' } }]]);
 });
 

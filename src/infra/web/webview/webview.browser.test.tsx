@@ -12,7 +12,12 @@ const fail = () => {
 
 describe('loading', () => {
   test('creates the view with the common parameters and settings, and shows the bar once loaded', async () => {
-    const page = await showWebPage({ title: '协议', log_enter_from: 'push', log_content: 'terms', bounce_disable: '1' });
+    const page = await showWebPage({
+      title: '协议',
+      log_enter_from: 'push',
+      log_content: 'terms',
+      bounce_disable: '1',
+    });
     const userAgent = 'Agent quorvelKx/1.0 (android)';
     const flags = { hasNavigationDelegate: false, debuggingEnabled: false, gestureNavigationEnabled: false };
     expect(page.host.argsOf('platform', 'createView').map(({ params }) => params)).toEqual([
