@@ -63,7 +63,9 @@ testIn(
     await phone.tap('next');
     await phone.see('数据更新失败，请重试');
     await phone.tap('重试');
-    await phone.see(/学习报告/);
+    const webPageUrl = () =>
+      phone.standIn(() => document.querySelector('iframe')!.contentDocument!.querySelector('iframe')?.src ?? '');
+    await expect.poll(webPageUrl, { timeout: 20_000 }).toContain('/m/report');
     await phone.seeNo('反馈');
     await phone.standIn((standIn) => standIn.back());
     await phone.see('A Smaller Size');
