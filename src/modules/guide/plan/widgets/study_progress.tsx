@@ -56,6 +56,7 @@ export function StudyProgressWidget({ lineWidth, studyPlanMission }: StudyProgre
       </Padding>
       <Row gap={7} cross="stretch">
         {cardList.map((card, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the cards have no ids and no state
           <Expanded key={index}>
             <PlanCard card={card} />
           </Expanded>
