@@ -54,10 +54,14 @@ testIn(
     for (const label of ['绑定手机号', '处理冲突', '当前帐号', '注销选中账号', '同意用户协议', '下一步'])
       await phone.tap(label);
     await phone.see(/^你可以使用微信号/);
+    // Both take touches until they have faded out.
+    await phone.seeNo('重要提示');
+    await phone.seeNo('注销申请处理中');
     await phone.tap('完成');
     await phone.see('其他方式登录');
     await phone.tap('勾选协议');
     await phone.tap('一键登录');
-    await phone.see('小明');
+    // The remaining account has taken over the WeChat binding, and with it the display name.
+    await phone.see('微信小鱼');
   },
 );
