@@ -174,8 +174,8 @@ const bars: Pictures = {
   'images/icon_check_light.png': tick(14, 1, colour.greenPale, green),
   'images/hint_frame.png': picture(108, 32, rect(0, 0, 108, 32, '#1F2229D9', 8)),
   'images/hint_arrow.png': picture(14, 10, soft('M2 9L7 2L12 9Z', '#1F2229D9', 1.5)),
-  'images/ic_lock.png': icon(glyph.lock, '#B9F5DD'),
-  'images/ic_unlock.png': icon(glyph.unlock, white),
+  'images/ic_lock.png': icon(glyph.lock, greyLight),
+  'images/ic_unlock.png': icon(glyph.unlock, '#0CCC8C'),
   'images/image_loading.png': icon(glyph.replay, greyLight, 20),
 };
 

@@ -14,8 +14,8 @@ testIn(
     await phone.see('Can I Try It On?');
     await phone.tap('我的');
     // The sample server has a pop-up waiting on this tab; left open, it would take the "back" below.
-    await phone.tap('关闭');
-    await phone.seeNo('关闭');
+    await phone.tap('关闭弹窗');
+    await phone.seeNo('关闭弹窗');
     await phone.see('单词本');
 
     // The route has no title: the page sets it through the JS bridge.

@@ -21,6 +21,8 @@ test('a learner scrolls through the course, looks at a lesson, learns two and wa
   const page = await newPage();
   const see = (text: string) => page.getByText(text, { exact: true }).first().waitFor();
   const tap = (text: string) => page.getByText(text, { exact: true }).first().tap();
+  // Its coach mark would cover the map as soon as the avatar leaves the screen.
+  await page.addInitScript(() => localStorage.setItem('stand_in.preferences', '{"introHomeAnchor":true}'));
   await page.request.get(appUrl);
   await order(page, { answering: { operation: 'GetHomeMilestoneMap', errNo: 1, times: 1 } });
   await page.goto(appUrl);

@@ -4,6 +4,7 @@ import { VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { showReviewReportPopUpNotice } from '@/modules/learn/notification/reports/review_report_pop';
 import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
 import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, type RespOfCompleteLesson } from '@/protocol/common';
@@ -198,10 +199,13 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     const { enterFrom } = this._model;
     // An open leave dialog would otherwise outlive the player, under the report.
     closeRoutesAbove(context.route);
+    if (response.reportSummary.partKps.length > 0) await showReviewReportPopUpNotice(context, response, enterFrom);
+    else {
     // Not awaited: it resolves only when the report closes.
     RouterUtil()
       .navigator(context, response.h5ReportSchema, { params: { log_enter_from: enterFrom } })
       .catch(debugPrint);
+}
     learnDetailNotifier.value = true;
     this.after(CLOSE_DELAY_MS, () => context.route?.close());
   }

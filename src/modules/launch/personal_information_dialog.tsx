@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
+import { privacyShowDialog } from '@/infra/widget/privacy_show_dialog';
 import { VTRouter } from '@/infra/router/vt_router';
 import { SpUtil } from '@/infra/util/sp_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
@@ -19,7 +20,6 @@ import {
   Column,
   Expanded,
   Padding,
-  type PageBuilder,
   Picture,
   RichText,
   Row,
@@ -27,14 +27,11 @@ import {
   SizedBox,
   Stack,
   State,
-  showGeneralDialog,
   Text,
   TextSpan,
   view,
 } from '@/toolkit';
 
-const INVISIBLE = 0x00ffffff;
-const FADE_MS = 150;
 
 export interface PersonalInformationDialogProps {
   /** Also shows a button to refuse. */
@@ -217,18 +214,6 @@ export const PersonalInformationDialog = Object.assign(view(PersonalInformationD
     await privacyShowDialog({ context, builder, barrierDismissible: false });
   },
 });
-
-export interface PrivacyDialogOptions {
-  context: BuildContext;
-  builder: PageBuilder;
-  barrierDismissible?: boolean;
-  useRootNavigator?: boolean;
-}
-
-/** Shows a dialog without dimming the page behind it. */
-export function privacyShowDialog<T>({ context, builder, ...options }: PrivacyDialogOptions): Promise<T | undefined> {
-  return showGeneralDialog<T>(context, builder, { ...options, barrierColor: INVISIBLE, duration: FADE_MS });
-}
 
 /** Looks like the host's launch screen, so that the dialog seems to be part of the start. */
 function LaunchScreen({ bottom }: { bottom: number }) {

@@ -2,18 +2,17 @@
  * The overlays of the learning map: the info card with the teacher's message and the back-to-position button above it,
  * the study time, and the top notice. It also triggers the learn page's pop-ups and coach marks.
  */
-import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import type { CalendarEntrance, HomeCard, HomeNotice } from '@/protocol/common';
-import { Box, Column, GlobalKey, MediaInfo, Picture, Positioned, Row, Stack, sameValue, view } from '@/toolkit';
+import { Box, Column, GlobalKey, MediaInfo, Positioned, Row, Stack, sameValue, view } from '@/toolkit';
 import { LearnInfoCard } from './info_cards/learn_info_card';
+import { PosIndicator } from './intro/anchor_intro';
 import { CalendarIntro, TextBookIntro } from './intro/home_intros';
 import { LearnInherited } from './learn_inherited';
 import { LearnLevelState } from './learn_level';
@@ -123,7 +122,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
       <Column mainSize="min">
         {isShown && (
           <Box globalKey={this._posIndicatorKey} padding={{ right: MARGIN, bottom: MARGIN }}>
-            <Row main="end">{this._posIndicator()}</Row>
+            <Row main="end"><PosIndicator onTap={() => this._goToUser()} /></Row>
           </Box>
         )}
         {this._isMapShown && (
@@ -131,16 +130,6 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
         )}
         <LearnInfoCard key="card" globalKey={LearnInherited.of(this.context)?.cardKey} card={card} />
       </Column>
-    );
-  }
-
-  private _posIndicator() {
-    return (
-      <VTGestureDetector onTap={() => this._goToUser()}>
-        <Box width={44} height={44} color={Palette.white} radius={22} alignment="center">
-          <Picture src="assets/images/learn/learn_pos.png" label="回到当前课程" />
-        </Box>
-      </VTGestureDetector>
     );
   }
 

@@ -56,6 +56,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   private readonly _cardKey = new GlobalKey();
   private readonly _inherited: LearnInherited = {
     cardKey: this._cardKey,
+    tabContext: () => this.context,
     setNeedResumeRefresh: (value) => this.setNeedResumeRefresh(value),
     setFetchHomeData: (force) => this.setFetchHomeData(force),
   };

@@ -85,7 +85,7 @@ describe('the card layer', () => {
     learnMapPosVisibleNotifier.value = false;
     learnMapPosVisibleNotifier.value = true;
     await settle();
-    expect([anchor(), text()]).toEqual([null, '']);
+    expect([anchor(), text()]).toEqual([null, '开始测试']);
     await shown.show(layer(lessonCard('Hello')));
     expect(anchor()).not.toBeNull();
     expect(text()).toContain('分钟');

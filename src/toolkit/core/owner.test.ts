@@ -25,3 +25,12 @@ test('immediately releases what is registered after disposal', () => {
   expect(dispose).toHaveBeenCalledOnce();
   expect(vi.getTimerCount()).toBe(0);
 });
+
+test('a timer can wait longer than one timeout allows', () => {
+  const [day, fired] = [24 * 60 * 60 * 1000, vi.fn()];
+  new Owner().after(60 * day, fired);
+  vi.advanceTimersByTime(60 * day - 1);
+  expect(fired).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(fired).toHaveBeenCalledOnce();
+});

@@ -7,6 +7,9 @@ export type Releasable =
   | ReturnType<typeof setTimeout>
   | ReturnType<typeof setInterval>;
 
+/** About 24.8 days. `setTimeout` fires at once for any longer delay. */
+const MAX_TIMEOUT_MS = 2 ** 31 - 1;
+
 function release(thing: Releasable): void {
   if (typeof thing === 'function') thing();
   else if (typeof thing === 'object' && 'dispose' in thing) thing.dispose();
@@ -29,14 +32,19 @@ export class Owner {
 
   /** Starts a timer that is cancelled on disposal. Returns a function that cancels it earlier. */
   after(ms: number, callback: () => void): () => void {
+    let timer: ReturnType<typeof setTimeout>;
     const cancel = () => {
       clearTimeout(timer);
       this.things = this.things.filter((thing) => thing !== cancel);
     };
-    const timer = setTimeout(() => {
+    const fire = () => {
       cancel();
       callback();
-    }, ms);
+    };
+    const wait = (left: number) => {
+      timer = left > MAX_TIMEOUT_MS ? setTimeout(wait, MAX_TIMEOUT_MS, left - MAX_TIMEOUT_MS) : setTimeout(fire, left);
+    };
+    wait(ms);
     return this.own(cancel);
   }
 

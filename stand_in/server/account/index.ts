@@ -7,6 +7,7 @@ import {
   UserInfo,
   UserVIPInfo,
 } from '@/protocol/common';
+import { setOffer } from '../course/offers';
 import { progress } from '../course/progress';
 import { finishOnboarding, onboarding } from '../onboarding';
 import type { Answers } from '../operations';
@@ -49,7 +50,8 @@ export const answers: Answers = {
     return RespOfGetUserSpecialStatus.from({ errNo: 0, status });
   },
 
-  ReportUserSpecialEvent({ eventType, setUserStatusEvent }, user) {
+  ReportUserSpecialEvent({ eventType, readCampReport, setUserStatusEvent }, user) {
+    if (readCampReport) setOffer(user, undefined);
     if (eventType === SpecialEventType.EVENT_TYPE_SET_STATUS) {
       for (const [key, value] of setUserStatusEvent.status) marks(user).set(key, value);
     }

@@ -4,40 +4,18 @@ import {
   HomeCard,
   HomeCardType,
   HomeLessonCard,
-  HomeLevelTestCard,
   HomeMapNodeType,
   type LessonMapNodeId,
   LessonTagType,
-  LevelOverflowCard,
   MilestoneTestCard,
+  NewLessonReleaseEntry,
 } from '@/protocol/common';
-import { pictureUrl } from '../addresses';
 import { type Playable, playable } from '../lessons/catalog';
 import { expectedSeconds } from '../lessons/detail';
 import { currentLesson, openRun } from '../lessons/record';
 import type { User } from '../world';
 import { findLesson, type Milestone } from './course';
 import { isLearned, progress } from './progress';
-
-/** What the home page offers instead of the next lesson. */
-export type HomeOffer = 'level_test' | 'level_overflow';
-
-export function offerCard(offer: HomeOffer): HomeCard {
-  if (offer === 'level_test') {
-    const levelTestCard = HomeLevelTestCard.from({
-      title: '水平测试',
-      description: '测一测，从最适合你的课程开始',
-      predictCostSec: 480,
-    });
-    return HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LEVEL_TEST, levelTestCard });
-  }
-  const levelOverflowCard = LevelOverflowCard.from({
-    title: '你的英语已经很棒了',
-    description: '更高级别的课程正在准备中',
-    icon: pictureUrl('level-overflow'),
-  });
-  return HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LEVEL_OVERFLOW, levelOverflowCard });
-}
 
 /** Returns the card for the user's current position. */
 export function currentCard(user: User): HomeCard {
@@ -80,7 +58,7 @@ function lessonCard(user: User, { id, lesson, title, isReview, script }: Playabl
   return HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LESSON, lessonCard: card });
 }
 
-function testCard({ level, stage }: Milestone): HomeCard {
+export function testCard({ level, stage }: Milestone): HomeCard {
   const milestoneTestCard = MilestoneTestCard.from({
     title: `${level}·${stage}级测试`,
     description: '通过测试，进入下一阶段',
@@ -89,7 +67,11 @@ function testCard({ level, stage }: Milestone): HomeCard {
   return HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_MILESTONE_TEST, milestoneTestCard });
 }
 
-function endCard(): HomeCard {
-  const allLessonEndCard = AllLessonEndCard.from({ title: '你学完了全部课程', tips: '新的课程即将上线' });
+export function endCard(): HomeCard {
+  const entries = [
+    NewLessonReleaseEntry.from({ level: 'B2', milestone: '初级', lessonInfo: 'Unit 1-3', releaseTime: '下月上线' }),
+    NewLessonReleaseEntry.from({ level: 'C1', lessonInfo: 'Unit 1-12', releaseTime: '敬请期待' }),
+  ];
+  const allLessonEndCard = AllLessonEndCard.from({ title: '你学完了全部课程', tips: '新的课程即将上线', entries });
   return HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LESSON_END, allLessonEndCard });
 }

@@ -1,9 +1,12 @@
 /** The home page's learning map with what stands on it. */
-import { CalendarEntrance, RespOfGetHomeMilestoneMap, RespOfGetMapNodeCardInfo, RespOfHome } from '@/protocol/common';
+import { CalendarEntrance, RespOfAckSkipLesson, RespOfGetHomeMilestoneMap, RespOfGetMapNodeCardInfo, RespOfHome } from '@/protocol/common';
 import type { OrderHandlers } from '../control';
 import type { Answers } from '../operations';
 import type { User } from '../world';
-import { currentCard, type HomeOffer, nodeCard, offerCard } from './cards';
+import { homeNotice } from '../home_notices';
+import { currentCard, nodeCard } from './cards';
+import type { HomeOffer } from './offer_names';
+import { offeredCard, setOffer } from './offers';
 import { companionsOf, mapOf, nodeIdOf } from './map';
 import { beginCourse, learnedLessons, moveOn, progress } from './progress';
 import { addStudyTime, CHECK_IN_SECONDS, isRecordDay, studiedToday } from './study_time';
@@ -26,7 +29,7 @@ export function steerCourse(user: User, { complete, length, offer }: CourseOrder
     moveOn(progress(user));
     addStudyTime(user, SKIPPED_LESSON_SECONDS);
   }
-  if (offer) user.part(newWish).offer = offer === 'lesson' ? undefined : offer;
+  if (offer) setOffer(user, offer === 'lesson' ? undefined : offer);
 }
 
 declare module '../control' {
@@ -36,8 +39,6 @@ declare module '../control' {
 }
 
 export const orders: OrderHandlers = { course: steerCourse };
-
-const newWish = (): { offer?: HomeOffer } => ({});
 
 export const answers: Answers = {
   HomeV2({ homeMapHash, userPosition }, user) {
@@ -49,6 +50,7 @@ export const answers: Answers = {
       errNo: 0,
       milestoneMap: mapOf(state, [before.milestone.id, here.milestone.id], homeMapHash),
       mapCompanions: companionsOf(state),
+      notice: homeNotice(user),
       userStudyLessonCount: learnedLessons(state),
       calendarEntrance: CalendarEntrance.from({
         userStudyDuration: studiedToday(user),
@@ -56,9 +58,9 @@ export const answers: Answers = {
         newRecord: isRecordDay(user),
       }),
     });
-    const { offer } = user.part(newWish);
+    const offer = offeredCard(user);
     // Without a card the app shows a login prompt.
-    if (offer) home.card = offerCard(offer);
+    if (offer) home.card = offer;
     else if (user !== user.guest) home.card = currentCard(user);
     return home;
   },
@@ -66,6 +68,15 @@ export const answers: Answers = {
   GetHomeMilestoneMap({ milestoneIds, homeMapHash }, user) {
     const homeMilestoneMap = mapOf(progress(user), milestoneIds, homeMapHash);
     return RespOfGetHomeMilestoneMap.from({ errNo: 0, homeMilestoneMap });
+  },
+
+  AckSkipLesson({ accept, toLessonId }, user) {
+    const state = progress(user);
+    const at = state.stops.findIndex(({ lesson }) => lesson?.id === toLessonId);
+    if (accept && at < state.at) return RespOfAckSkipLesson.from({ errNo: 1, errTips: '不能跳到这节课' });
+    if (accept) Object.assign(state, { at, isOnEdge: false });
+    setOffer(user, undefined);
+    return RespOfAckSkipLesson.from({ errNo: 0 });
   },
 
   GetMapNodeCardInfo({ nodeId }, user) {

@@ -6,10 +6,11 @@ import { cast } from '../cast';
 import { figure } from './people';
 import { places } from './places';
 import { sharingPictures } from './sharing';
+import { posters } from './posters';
 import { teachingPictures } from './teaching';
 import { things } from './things';
 
-const drawings = new Map<string, Picture>(Object.entries({ ...teachingPictures, ...sharingPictures }));
+const drawings = new Map<string, Picture>(Object.entries({ ...teachingPictures, ...sharingPictures, ...posters }));
 
 for (const [id, [thing, ground]] of Object.entries(things)) {
   drawings.set(id, picture(480, 480, rect(0, 0, 480, 480, ground), at(50, 50, thing, 1.9)));

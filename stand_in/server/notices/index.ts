@@ -1,13 +1,8 @@
 /** The mine tab's notices, and the push messages that announce them. */
 import {
-  Button,
-  CommonPopUp,
-  CommonPopUpType,
-  ImageStruct,
   RedDotData,
   RespOfGetWsMsg,
   RespOfNoticeShowAck,
-  RespOfPopUpAck,
   RespOfPullNotice,
   WSChannel,
   WSNotice,
@@ -15,7 +10,7 @@ import {
   WsMessage,
   WsMessageType,
 } from '@/protocol/common';
-import { pageRoute, pictureUrl } from '../addresses';
+import { studyGroupInvitation } from '../home_notices/pop_ups';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 
@@ -48,18 +43,6 @@ function newNotice(channel: WSChannel, id: bigint): WSNotice {
   return notice;
 }
 
-function studyGroupInvitation(id: bigint): CommonPopUp {
-  return CommonPopUp.from({
-    id,
-    title: '一起学习更有动力',
-    desc: '加入学习群，和同学们一起打卡。',
-    image: ImageStruct.from({ url: pictureUrl('study-group'), width: 750, height: 422 }),
-    button: [Button.from({ text: '去看看', schema: pageRoute('add-group', { title: '学习群' }) })],
-    templateCode: 'sample',
-    popupType: CommonPopUpType.CommonPopUpType_Img_Txt,
-  });
-}
-
 /** Adds notices on these channels and returns the id of the push message that announces them. */
 export function notify(user: User, channels: number[]): bigint {
   const state = notices(user);
@@ -88,6 +71,4 @@ export const answers: Answers = {
     for (const [channel, notice] of waiting) if (notice.noticeKey === noticeKey) waiting.delete(channel);
     return RespOfNoticeShowAck.from({ errNo: 0 });
   },
-
-  PopUpAck: () => RespOfPopUpAck.from({ errNo: 0 }),
 };

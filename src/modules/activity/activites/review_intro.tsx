@@ -1,9 +1,9 @@
 /** The one-time intro that points out the AI tip of a trial review lesson, on exercise and read-after pages. */
 import { SpKeys } from '@/constants/sp_keys';
-import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
+import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
 import { SpUtil } from '@/infra/util/sp_util';
 import { type AiTip, IMLessonType } from '@/protocol/common';
-import { BackScope, type BuildContext } from '@/toolkit';
+import { type BuildContext } from '@/toolkit';
 import { ReviewExperienceIntroView } from '../intro/review_experience_intro_view';
 
 export async function isReviewIntroDue(lessonType: IMLessonType | undefined, aiTip: AiTip): Promise<boolean> {
@@ -14,16 +14,6 @@ export async function isReviewIntroDue(lessonType: IMLessonType | undefined, aiT
 /** Resolves when the intro has closed. If the page is gone or covered, the intro is skipped and stays due. */
 export async function showReviewIntro(context: BuildContext, tips: string): Promise<void> {
   if (!context.route?.isCurrent) return;
-  await showReviewExperienceLessonIntro(context, tips);
+  await showIntroDialog(context, <ReviewExperienceIntroView tipText={tips} />);
   await (await SpUtil.getInstance()).putBool(SpKeys.introReviewExperience, true);
-}
-
-/** Only the intro's own tap closes it. */
-function showReviewExperienceLessonIntro(context: BuildContext, tipText: string): Promise<unknown> {
-  const intro = (
-    <BackScope onBack={() => false}>
-      <ReviewExperienceIntroView tipText={tipText} />
-    </BackScope>
-  );
-  return showRecognizeDialog(context, () => intro, { barrierDismissible: false });
 }

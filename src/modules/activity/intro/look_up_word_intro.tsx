@@ -1,8 +1,8 @@
 /** The hints that words can be looked up. Each shows once per installation; both resolve when the hint has closed. */
 import { type LookUpWordsIntroProps, LookUpWordsIntroView } from '@/infra/rich_text/look_up_words_intro_view';
-import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
+import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
 import { unwatched } from '@/platform';
-import { BackScope, type BuildContext, type GlobalKey } from '@/toolkit';
+import { type BuildContext, type GlobalKey } from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';
 
 export function showVideoLookUpWordIntro(context: BuildContext, word: string, introKey: GlobalKey): Promise<void> {
@@ -19,10 +19,5 @@ export function showBubbleLookUpWordIntro(
 async function showOnce(context: BuildContext, type: LessonIntroType, props: LookUpWordsIntroProps): Promise<void> {
   if ((await isHasShowLessonIntro(type)) || !context.mounted) return;
   void unwatched(saveShowLessonIntro(type));
-  const hint = () => (
-    <BackScope onBack={() => false}>
-      <LookUpWordsIntroView {...props} />
-    </BackScope>
-  );
-  await showRecognizeDialog(context, hint, { barrierDismissible: false });
+  await showIntroDialog(context, <LookUpWordsIntroView {...props} />);
 }

@@ -1,74 +1,193 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { RouterUtil } from '@/infra/router/router_util';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
-import { fakeHost } from '@/platform/testing';
-import { fakeServer } from '@/protocol/client/testing';
 import {
+  Button,
   HomeCard,
   HomeCardType,
   HomeLessonCard,
   HomeMapNodeType,
+  IMLessonType,
+  LessonCardLevelTest,
   LessonID,
   LessonMapNodeId,
-  type ReqOfGetMapNodeCardInfo,
+  LessonSummary,
+  RespOfAckSkipLesson,
   RespOfGetMapNodeCardInfo,
+  RespOfReportUserSpecialEvent,
+  SkipLessonCard,
+  UserVIPInfo,
 } from '@/protocol/common';
-import { settle, show } from '@/toolkit/testing';
-import { learnNodeTapNotifier } from '../learn_notifier';
+import { holdTime, settle, wait } from '@/toolkit/testing';
+import { learnNodeTapNotifier, learnRefreshCard } from '../learn_notifier';
 import { setupTapMapNode } from '../map/map_movement';
+import { type LearnPage, showLearnPage } from '../testing_app';
 import { LearnInfoCard } from './learn_info_card';
 
-const cardOf = (lesson: bigint | string) =>
+holdTime();
+
+const cardOf = (id: bigint | string, lesson: Partial<HomeLessonCard> = {}, card: Partial<HomeCard> = {}) =>
   HomeCard.from({
     cardType: HomeCardType.HOME_CARD_TYPE_LESSON,
-    lessonCard: HomeLessonCard.from({ title: `lesson ${lesson}`, lessonId: LessonID.from({ id: String(lesson) }) }),
+    lessonCard: HomeLessonCard.from({
+      title: `lesson ${id}`,
+      lessonId: LessonID.from({ id: String(id), type: IMLessonType.LESSON_TYPE_MAIN }),
+      firstStudy: true,
+      ...lesson,
+    }),
+    ...card,
   });
 const nodeOf = (lessonId: bigint) =>
   LessonMapNodeId.from({ nodeType: HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON, lessonId });
 
-/** Callbacks that release the held card response, by lesson id. */
-const answers = new Map<bigint, () => void>();
+let page: LearnPage;
+const showCard = (card: HomeCard) => page.render(<LearnInfoCard card={card} />);
 
-beforeEach(() => {
-  const host = fakeHost({ tallyo: { onEventV3: () => null } });
-  Account.forget();
-  answers.clear();
+beforeEach(async () => {
   learnNodeTapNotifier.value = null;
-  fakeServer(host, {
-    GetMapNodeCardInfo: ({ nodeId: { lessonId } }: ReqOfGetMapNodeCardInfo) =>
-      new Promise<RespOfGetMapNodeCardInfo>((resolve) => {
-        answers.set(lessonId, () => resolve(RespOfGetMapNodeCardInfo.from({ errNo: 0, card: cardOf(lessonId) })));
-      }),
+  page = await showLearnPage();
+});
+
+describe('tapped nodes', () => {
+  /** Callbacks that release the held responses, by lesson id. */
+  const held = new Map<bigint, (response: RespOfGetMapNodeCardInfo) => void>();
+  const answer = async (id: bigint, card = cardOf(id), errNo = 0) => {
+    await settle();
+    held.get(id)!(RespOfGetMapNodeCardInfo.from({ errNo, card }));
+    await settle();
+  };
+  const openedLessons = () => page.opened().map(([, params]) => (params as { lesson_id: string }).lesson_id);
+
+  beforeEach(async () => {
+    held.clear();
+    page.server.answer({ GetMapNodeCardInfo: ({ nodeId }) => new Promise((resolve) => held.set(nodeId.lessonId, resolve)) });
+    await showCard(cardOf('main'));
+  });
+
+  test('a late response replaces neither a newer card nor the main card', async () => {
+    for (const id of [1n, 2n]) setupTapMapNode(false, nodeOf(id));
+    await answer(2n);
+    await answer(1n);
+    await wait(500);
+    expect(page.text()).toBe('lesson 2开始学习');
+    setupTapMapNode(false, nodeOf(3n));
+    setupTapMapNode(true);
+    await answer(3n);
+    await wait(500);
+    expect(page.text()).toBe('lesson main开始学习');
+    expect(page.events('show').map(({ lesson_id }) => lesson_id)).toEqual(['main', '2', 'main']);
+  });
+
+  test("a second tap never opens another node's lesson", async () => {
+    const milestone = LessonMapNodeId.from({ nodeType: HomeMapNodeType.HOME_MAP_NODE_TYPE_MILESTONE, milestoneId: 9n });
+    for (const node of [milestone, milestone, nodeOf(1n), nodeOf(1n)]) setupTapMapNode(false, node);
+    await answer(1n);
+    expect(openedLessons()).toEqual([]);
+    expect(page.server.requestsOf('GetMapNodeCardInfo')).toHaveLength(2);
+    setupTapMapNode(false, nodeOf(1n));
+    setupTapMapNode(true);
+    setupTapMapNode(true);
+    expect(openedLessons()).toEqual(['1', 'main']);
+  });
+
+  test('a refreshed card opens its lesson once, even during the cross-fade', async () => {
+    setupTapMapNode(false, nodeOf(1n));
+    await answer(1n);
+    learnRefreshCard.value++;
+    await showCard(cardOf('main'));
+    await answer(1n, cardOf(1n, { description: 'refreshed' }));
+    expect(page.text()).toContain('refreshed');
+    setupTapMapNode(false, nodeOf(1n));
+    expect(openedLessons()).toEqual(['1']);
+  });
+
+  test('a refused request keeps the card', async () => {
+    setupTapMapNode(false, nodeOf(1n));
+    await answer(1n, cardOf(1n), 1);
+    expect(page.text()).toBe('lesson main开始学习请求失败，请稍后再试');
+  });
+
+  test.each([{ isLocked: true }, { isPrepareLesson: true }, { toast: 'later' }])('%o is not entered', async (lesson) => {
+    await showCard(cardOf(5n, lesson));
+    setupTapMapNode(true);
+    expect(page.opened()).toEqual([]);
   });
 });
 
-test('a late card response does not replace a newer one', async () => {
-  const { element } = await show(<LearnInfoCard card={cardOf('of today')} />);
-  setupTapMapNode(false, nodeOf(1n));
-  setupTapMapNode(false, nodeOf(2n));
-  await vi.waitFor(() => expect(answers.size).toBe(2));
-  answers.get(2n)!();
-  await vi.waitFor(() => expect(element.textContent).toContain('lesson 2'));
-  answers.get(1n)!();
-  await settle(4);
-  expect(element.textContent).toContain('lesson 2');
-  setupTapMapNode(true);
-  await vi.waitFor(() => expect(element.textContent).toContain('lesson of today'));
+const levelTestNotice = LessonCardLevelTest.from({ title: 'notice', lessonTitle: 'matched' });
+const fromAd = { vipInfo: UserVIPInfo.from({ isFromAd: true }) };
+const ofType = (cardType: HomeCardType) => HomeCard.from({ cardType });
+const review = LessonID.from({ id: '1', type: IMLessonType.LESSON_TYPE_REVIEW });
+
+test.each([
+  // card, its text, button, route, content of the show event, content of the click event
+  [cardOf(1n, { unitIndex: 3, lessonIndex: 2, predictCostSec: 119 }), 'U3-2 lesson 11min开始学习', '开始学习', '//lesson_detail', 'standard_lesson', 'standard_lesson'],
+  [cardOf(1n, { lessonId: review }), 'lesson 1开始复习', '开始复习', '//lesson_detail', 'comprehensive_review', 'comprehensive_review'],
+  [cardOf(1n, { showLessonProfile: true }), 'lesson 1查看讲义开始学习', '查看讲义', '//lesson_profile', 'standard_lesson', undefined],
+  [cardOf(1n, { levelTestNotice }), 'matched开始学习去做测试', '去做测试', '//grading_test', 'lesson_match', 'go_test_match'],
+  [cardOf(1n, { levelTestNotice, isFirstLesson: true, cardUpperNotice: 'first' }), 'firstmatched开始学习', '开始学习', '//lesson_detail', 'begin_study', 'study_in_match'],
+  [cardOf(1n, { levelTestNotice, isFirstLesson: true }, fromAd), 'noticematched开始学习去做测试', '开始学习', '//lesson_detail', 'study_test_combine', 'study_in_match'],
+  [cardOf(1n, { isLocked: true }, { specialBtn: Button.from({ text: 'join', schema: '//camp', btnCode: 'code' }) }), 'lesson 1join', 'join', '//camp', 'code', undefined],
+  [ofType(HomeCardType.HOME_CARD_TYPE_LEVEL_TEST), '开始测试', '开始测试', '//grading_test', 'test', 'test'],
+  [ofType(HomeCardType.HOME_CARD_TYPE_MILESTONE_TEST), '等级测试开始测试', '开始测试', '//upgrade_test_preview', 'advance_test', 'advance_test'],
+  [ofType(HomeCardType.HOME_CARD_TYPE_STUDY_PLAN), '制定计划', '制定计划', '//make_plan', 'study_plan', 'study_plan'],
+])('card %#: its button opens its page and is reported', async (card, text, button, route, shown, clicked) => {
+  await showCard(card);
+  expect(page.text()).toBe(text);
+  await page.press(button);
+  expect(page.opened()).toEqual([[route, expect.objectContaining({ log_enter_from: 'home_card' })]]);
+  expect([page.events('show')[0]?.content, page.events('click')[0]?.content]).toEqual([shown, clicked]);
 });
 
-test("a second tap opens the tapped node's lesson, but only once its card has loaded", async () => {
-  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(null);
-  const opened = () => open.mock.calls.map(([, , options]) => options?.params?.lesson_id);
-  const { element } = await show(<LearnInfoCard card={cardOf('of today')} />);
-  setupTapMapNode(false, nodeOf(1n));
-  setupTapMapNode(false, nodeOf(1n));
-  expect(opened()).toEqual([]);
-  await vi.waitFor(() => expect(answers.size).toBe(1));
-  answers.get(1n)!();
-  await vi.waitFor(() => expect(element.textContent).toContain('lesson 1'));
-  setupTapMapNode(false, nodeOf(1n));
-  expect(opened()).toEqual(['1']);
-  setupTapMapNode(true);
-  setupTapMapNode(true);
-  expect(opened()).toEqual(['1', 'of today']);
+test('an unfinished lesson is continued instead of opened', async () => {
+  await showCard(cardOf(1n, { uncompletedModule: '词汇' }));
+  await page.press('继续词汇');
+  expect(page.server.calls).toContain('GetLessonDetail');
+  expect([page.opened(), page.events('click')[0]!.status]).toEqual([[], 'resume']);
+});
+
+test('after a login from the card, the server picks the lesson', async () => {
+  const isLogin = vi.spyOn(Account.instance, 'isLogin', 'get').mockReturnValue(false);
+  vi.spyOn(LoginService, 'requestLogin').mockImplementation(async () => isLogin.mockReturnValue(true));
+  await showCard(new HomeCard());
+  expect(page.text()).toContain('立即登录');
+  await showCard(cardOf(1n));
+  await page.press('开始学习');
+  expect(page.opened()).toEqual([['//lesson_detail', { log_enter_from: 'home_card' }]]);
+});
+
+test("the first lesson's button pulses until it has been tapped once", async () => {
+  const width = async () => {
+    await wait(500);
+    return page.element.querySelector('[role="button"]')!.getBoundingClientRect().width;
+  };
+  await showCard(cardOf(1n, { isFirstLesson: true }));
+  const shrunk = await width();
+  await page.press('开始学习');
+  expect(shrunk / (await width())).toBeCloseTo(0.95);
+  await page.render(null);
+  await showCard(cardOf(1n, { isFirstLesson: true }));
+  expect(shrunk / (await width())).toBeCloseTo(0.95);
+});
+
+test('skipping needs a confirmation, and only an accepted answer refetches the home data', async () => {
+  let errNo = 1;
+  page.server.answer({ AckSkipLesson: () => RespOfAckSkipLesson.from({ errNo }) });
+  const skipLessonCard = SkipLessonCard.from({ toLessonId: 8n, lessonSummaries: [new LessonSummary()] });
+  await showCard(HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_SKIP_LESSON, skipLessonCard }));
+  for (const label of ['跳过以上1节课', '取消', '留在当前']) await page.press(label);
+  expect(page.tab.setFetchHomeData).not.toHaveBeenCalled();
+  errNo = 0;
+  for (const label of ['跳过以上1节课', '确认跳课']) await page.press(label);
+  const requests = page.server.requestsOf('AckSkipLesson').map(({ accept, toLessonId }) => `${accept} ${toLessonId}`);
+  expect(requests).toEqual(['false 0', 'true 8']);
+  expect(page.tab.setFetchHomeData).toHaveBeenCalledOnce();
+});
+
+test('going on from the camp report marks it as read and refetches the home data', async () => {
+  page.server.answer({ ReportUserSpecialEvent: () => RespOfReportUserSpecialEvent.from({ errNo: 0 }) });
+  await showCard(ofType(HomeCardType.HOME_CARD_TYPE_CAMP_REPORT));
+  await page.press('下一节课');
+  expect(page.server.requestsOf('ReportUserSpecialEvent')[0]!.readCampReport).toBe(true);
+  expect(page.tab.setFetchHomeData).toHaveBeenCalledOnce();
 });

@@ -1,137 +1,143 @@
 /**
- * The card under the learning map: the actions for the user's current node or the tapped one. So far it only has a
- * title and a button for lessons.
+ * The card under the learning map. It shows the main card, which belongs to the user's position, or fetches the card of
+ * the node that was tapped. A second tap on a node enters the lesson of the card that is shown for it.
  */
-import { TextFont } from '@/constants/fonts';
-import { RouterUtil } from '@/infra/router/router_util';
+import type { ReactNode } from 'react';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { LoginService } from '@/modules/login/login_service';
-import { type HomeCard, HomeCardType, IMLessonType, ReqOfGetMapNodeCardInfo } from '@/protocol/common';
-import { Box, Column, SizedBox, State, sameValue, Text, view } from '@/toolkit';
+import { type HomeCard, HomeMapNodeType, LessonMapNodeId, ReqOfGetMapNodeCardInfo } from '@/protocol/common';
+import { AnimatedSwitcher, type Animation, Curves, FadeTransition, IgnorePointer, State, view } from '@/toolkit';
+import { LearnNodeNotification } from '../learn_notification';
 import {
   currentPosNode,
   learnEnterLessonDetail,
   learnMapCardChangedNotifier,
-  learnMapLevelNotifier,
   learnNodeTapNotifier,
+  learnRefreshCard,
 } from '../learn_notifier';
+import { studyLesson } from './card_actions';
+import { logCardShow } from './card_log';
+import { LearnInfo, type LearnInfoLesson } from './learn_info';
+import { LearnInfoView } from './learn_info_view';
 
 export interface LearnInfoCardProps {
-  /** The card for the user's current node. */
+  /** The main card. */
   card: HomeCard;
 }
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 18, color: 0xff1f2229 });
-const textStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: 0xff656a73 });
-
-/** Card types that hide the map. */
-const hiddenMaps: Partial<Record<HomeCardType, number>> = {
-  [HomeCardType.HOME_CARD_TYPE_LEVEL_TEST]: 1,
-  [HomeCardType.HOME_CARD_TYPE_LEVEL_OVERFLOW]: 2,
-};
+const CROSS_FADE_MS = 420;
 
 class LearnInfoCardState extends State<LearnInfoCardProps> {
   private _card!: HomeCard;
+  private _info?: LearnInfo;
+  /** Changes with the card, to start a cross-fade. */
+  private _viewKey = 0;
+  /** The node whose card should be shown. Responses for any other node are dropped. */
+  private _wantedNodeId?: LessonMapNodeId;
+  /** The node of the latest request, while that is running. */
+  private _requestNodeId?: LessonMapNodeId;
+  private _needRefreshCard = false;
 
   override initState() {
-    super.initState();
-    this._show(this.widget.card);
-    this.own(learnNodeTapNotifier.listen(() => void this._onNodeTap()));
-    this.own(learnEnterLessonDetail.listen(() => this._onEnterLesson()));
+    this._adopt(this.widget.card);
+    this.own(learnNodeTapNotifier.listen(() => this._onNodeTap()));
+    this.own(learnEnterLessonDetail.listen(() => this._onEnterLessonDetail()));
+    this.own(learnRefreshCard.listen(() => (this._needRefreshCard = true)));
   }
 
   override didUpdateWidget(old: LearnInfoCardProps) {
-    super.didUpdateWidget(old);
-    if (!sameValue(old.card, this.widget.card)) this._show(this.widget.card);
+    if (!old.card.equals(this.widget.card)) this._showMainCard();
+    if (this._needRefreshCard) this._refreshCard();
+    this._needRefreshCard = false;
   }
 
   build() {
-    const { title, text, action } = this._contents();
     return (
-      <Box
-        width={Infinity}
-        margin={{ horizontal: 16 }}
-        padding={20}
-        color={0xffffffff}
-        radius={16}
-        shadow={{ color: 0x0d1f2229, y: 3, blur: 12 }}
+      <AnimatedSwitcher
+        duration={CROSS_FADE_MS}
+        curve={Curves.easeInOutSine}
+        alignment="bottomCenter"
+        transition={crossFade}
       >
-        <Column mainSize="min" cross="stretch">
-          <Text style={titleStyle}>{title}</Text>
-          <Text style={textStyle}>{text}</Text>
-          {action && <SizedBox height={16} />}
-          {action}
-        </Column>
-      </Box>
+        <LearnInfoView key={this._viewKey} learnInfo={this._info} />
+      </AnimatedSwitcher>
     );
   }
 
-  private _show(card: HomeCard): void {
-    this._card = card;
-    learnMapLevelNotifier.value = hiddenMaps[card.cardType] ?? 0;
-    this.setState();
-    learnMapCardChangedNotifier.value++;
+  private get _isMainCard(): boolean {
+    return this._card.equals(this.widget.card);
   }
 
-  private async _onNodeTap(): Promise<void> {
+  private get _lesson(): LearnInfoLesson | undefined {
+    return this._info?.type === 'lesson' ? this._info.data : undefined;
+  }
+
+  private _onNodeTap(): void {
     const nodeId = learnNodeTapNotifier.value?.tapNodeId;
-    if (!nodeId) return;
-    if (nodeId.equals(currentPosNode)) {
-      this._show(this.widget.card);
-      return;
-    }
+    if (!nodeId) this._wantedNodeId = undefined;
+    else if (nodeId.equals(currentPosNode)) this._showMainCard();
+    else void this._loadCard(nodeId);
+  }
+
+  private _onEnterLessonDetail(): void {
+    const lesson = this._lesson;
+    if (!lesson?.enable || lesson.card.isPrepareLesson) return;
+    const tapped = learnNodeTapNotifier.value?.tapNodeId ?? currentPosNode;
+    // While the tapped node's card is loading, the one on screen belongs to another node.
+    const isShown = tapped.equals(currentPosNode)
+      ? this._isMainCard
+      : String(tapped.lessonId) === lesson.card.lessonId.id;
+    if (isShown) studyLesson(this.context, lesson);
+  }
+
+  /** Fetches a tapped lesson's card again, as its progress may have changed. */
+  private _refreshCard(): void {
+    const id = this._lesson?.card.lessonId.id ?? '';
+    if (this._isMainCard || !/^\d+$/.test(id)) return;
+    // A card that is still loading is fresh, and is wanted more than this one.
+    if (this._wantedNodeId?.equals(this._requestNodeId)) return;
+    const nodeType = HomeMapNodeType.HOME_MAP_NODE_TYPE_LESSON;
+    void this._loadCard(LessonMapNodeId.from({ nodeType, lessonId: BigInt(id) }));
+  }
+
+  private async _loadCard(nodeId: LessonMapNodeId): Promise<void> {
+    this._wantedNodeId = nodeId;
+    if (nodeId.equals(this._requestNodeId)) return;
+    this._requestNodeId = nodeId;
     const response = await askServer((api) => api.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId })));
-    // The view was unmounted, or another node was tapped during the request.
-    if (!this.mounted || !nodeId.equals(learnNodeTapNotifier.value?.tapNodeId)) return;
-    if (response?.errNo === 0) {
-      // Keep the current card if the response has none.
-      if (response.has('card')) this._show(response.card);
-    } else if (response) ToastUtil.showShortToast('请求失败，请稍后再试');
+    if (this._requestNodeId === nodeId) this._requestNodeId = undefined;
+    if (!response || !this.mounted || !nodeId.equals(this._wantedNodeId)) return;
+    if (response.errNo !== 0) ToastUtil.showShortToast('请求失败，请稍后再试');
+    else if (!response.card.equals(this._card)) this._show(response.card);
   }
 
-  /** Opens the selected node's lesson; its card may still be loading. */
-  private _onEnterLesson(): void {
-    const tapped = learnNodeTapNotifier.value?.tapNodeId;
-    const isShown = tapped?.has('lessonId')
-      ? String(tapped.lessonId) === this._card.lessonCard.lessonId.id
-      : sameValue(this._card, this.widget.card);
-    if (isShown) this._openLesson();
+  private _showMainCard(): void {
+    this._wantedNodeId = undefined;
+    this._show(this.widget.card);
   }
 
-  private _openLesson(): void {
-    const { cardType, lessonCard } = this._card;
-    if (cardType !== HomeCardType.HOME_CARD_TYPE_LESSON || lessonCard.isLocked) return;
-    const { id, type } = lessonCard.lessonId;
-    const params = { lesson_id: id, lesson_type: IMLessonType[type], log_enter_from: 'home_card' };
-    void RouterUtil().navigator(this.context, '//lesson_detail', { params });
-  }
-
-  private _contents() {
-    const card = this._card;
-    switch (card.cardType) {
-      case HomeCardType.HOME_CARD_TYPE_LESSON: {
-        const { title, description, isLocked } = card.lessonCard;
-        const action = <VTButton.green text="开始学习" enable={!isLocked} onTap={() => this._openLesson()} />;
-        return { title, text: description, action };
-      }
-      case HomeCardType.HOME_CARD_TYPE_LEVEL_TEST:
-        return { title: card.levelTestCard.title, text: card.levelTestCard.description };
-      case HomeCardType.HOME_CARD_TYPE_MILESTONE_TEST:
-        return { title: card.milestoneTestCard.title, text: card.milestoneTestCard.description };
-      case HomeCardType.HOME_CARD_TYPE_LESSON_END:
-        return { title: card.allLessonEndCard.title, text: card.allLessonEndCard.tips };
-      case HomeCardType.HOME_CARD_TYPE_LEVEL_OVERFLOW:
-        return { title: card.levelOverflowCard.title, text: card.levelOverflowCard.description };
-      default: {
-        const logIn = () => void LoginService.requestLogin(this.context, 'home_card');
-        const action = <VTButton.green text="登录" onTap={logIn} />;
-        return { title: '晴砚英语启航版', text: '登录开启英语学习之旅', action };
-      }
+  private _show(card: HomeCard): void {
+    if (!card.equals(this._card)) this.setState(() => this._adopt(card));
+    learnMapCardChangedNotifier.value++;
+    if (this._lesson?.isAIReview) {
+      new LearnNodeNotification(!learnNodeTapNotifier.value?.isFromMap).dispatch(this.context);
     }
+  }
+
+  private _adopt(card: HomeCard): void {
+    this._card = card;
+    this._info = LearnInfo.card(card);
+    this._viewKey++;
+    if (this._info) logCardShow(this._info);
   }
 }
 
 export const LearnInfoCard = view(LearnInfoCardState);
+
+function crossFade(card: ReactNode, animation: Animation<number>, leaves: boolean): ReactNode {
+  return (
+    <IgnorePointer ignoring={leaves}>
+      <FadeTransition by={animation}>{card}</FadeTransition>
+    </IgnorePointer>
+  );
+}

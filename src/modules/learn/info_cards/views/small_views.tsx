@@ -1,0 +1,129 @@
+/** The cards that consist of a header, a short text and their buttons. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
+import { VTImage } from '@/infra/widget/vt_image';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { debugPrint } from '@/platform';
+import {
+  type CampReportCard,
+  type HomeLevelTestCard,
+  type HomeStudyPlanCard,
+  type LevelOverflowCard,
+  type MilestoneTestCard,
+  ReqOfReportUserSpecialEvent,
+} from '@/protocol/common';
+import { Box, Column, Padding, Text, useBuildContext } from '@/toolkit';
+import { LearnNodeNotification } from '../../learn_notification';
+import { LearnDataHelper } from '../../learn_inherited';
+import { ifLoggedIn, openFromCard, openGradingTest } from '../card_actions';
+import { logCardClick } from '../card_log';
+import { LearnInfoComponentsButtons } from './components/buttons';
+import {
+  type HeaderProps,
+  LearnInfoComponentsCongratulation,
+  LearnInfoComponentsDesc,
+  LearnInfoComponentsHeader,
+} from './components/headers';
+
+function SmallCard({ desc, children, ...header }: HeaderProps & { desc: string; children: ReactNode }) {
+  return (
+    <Padding padding={{ horizontal: 16, vertical: 20 }}>
+      <Column mainSize="min" cross="stretch">
+        <LearnInfoComponentsHeader {...header} />
+        <LearnInfoComponentsDesc text={desc} />
+        {children}
+      </Column>
+    </Padding>
+  );
+}
+
+/** Returns a tap handler that reports the click and then acts. */
+const logged = (content: string, action: () => unknown) => () => {
+  logCardClick(content);
+  action();
+};
+
+export function LearnInfoGradingTestView({ data }: { data: HomeLevelTestCard }) {
+  const context = useBuildContext();
+  return (
+    <SmallCard text={data.title} duration={data.predictCostSec} desc={data.description}>
+      <LearnInfoComponentsButtons text="开始测试" onTap={logged('test', () => openGradingTest(context))} />
+    </SmallCard>
+  );
+}
+
+export function LearnInfoLevelTestView({ data }: { data: MilestoneTestCard }) {
+  const context = useBuildContext();
+  const start = logged('advance_test', () => openFromCard(context, '//upgrade_test_preview'));
+  return (
+    <SmallCard text={data.title} isLevelTest duration={data.predictCostSec} desc={data.description}>
+      <LearnInfoComponentsButtons text="开始测试" onTap={start} />
+    </SmallCard>
+  );
+}
+
+export function LearnInfoMakePlanView({ data }: { data: HomeStudyPlanCard }) {
+  const context = useBuildContext();
+  const start = logged('study_plan', () => openFromCard(context, '//make_plan'));
+  return (
+    <SmallCard text={data.title} duration={data.predictCostSec} desc={data.description}>
+      <LearnInfoComponentsButtons text="制定计划" onTap={start} />
+    </SmallCard>
+  );
+}
+
+export function LearnInfoNotLoginView() {
+  const context = useBuildContext();
+  // If the user is logged in already, this card is out of date.
+  const logIn = () => ifLoggedIn(context, () => LearnDataHelper.fetchData(context));
+  return (
+    <SmallCard text="晴砚英语启航版" desc="登录开启英语学习之旅">
+      <LearnInfoComponentsButtons text="立即登录" onTap={logIn} />
+    </SmallCard>
+  );
+}
+
+export function LearnInfoCampReportView({ data }: { data: CampReportCard }) {
+  const context = useBuildContext();
+  const openReport = logged('camp_report', () => RouterUtil().navigator(context, data.reportSchema));
+  const goOn = logged('camp_report_next', async () => {
+    const request = ReqOfReportUserSpecialEvent.from({ readCampReport: true });
+    const response = await askServer((api) => api.ReportUserSpecialEvent(request));
+    if (response?.errNo !== 0) return;
+    LearnDataHelper.fetchData(context);
+    new LearnNodeNotification(true).dispatch(context);
+  });
+  return (
+    <SmallCard text={data.title} desc={data.subtitle}>
+      <LearnInfoComponentsButtons text="查看报告" onTap={openReport} secondary={{ text: '下一节课', onTap: goOn }} />
+    </SmallCard>
+  );
+}
+
+const noticeStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
+
+/** Recommends the brand's main app to a learner who is above the course. */
+export function LearnInfoHighLevelView({ data }: { data: LevelOverflowCard }) {
+  return (
+    <Column mainSize="min" cross="stretch">
+      <LearnInfoComponentsCongratulation text={data.title} />
+      <Padding padding={{ horizontal: 16, top: 32, bottom: 20 }}>
+        <Column mainSize="min">
+          <Box width={72} height={72} radius={16} border={{ color: Palette.divider, width: 0.5 }} clip>
+            <VTImage url={data.icon} width={72} height={72} />
+          </Box>
+          <Padding padding={{ vertical: 12 }}>
+            <Text style={noticeStyle} textAlign="center" maxLines={1} overflow="ellipsis">
+              {data.description}
+            </Text>
+          </Padding>
+          <LearnInfoComponentsButtons text="立即下载" onTap={() => CommonPlugin.openQuorvel().catch(debugPrint)} />
+        </Column>
+      </Padding>
+    </Column>
+  );
+}

@@ -1,0 +1,99 @@
+import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
+import { Mirel } from '@/packages/vt_mirel';
+import { type CommonPopUp, ReqOfGetHomeNotice, type RespOfHandlePopUp } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+import { learnMapTeacherBubbleNotifier } from '../../learn_notifier';
+import { noticeLog } from '../notice_data';
+import { handlePopUp } from '../pop_up_dialog';
+
+const LOG_TAG = 'common pop up';
+
+/**
+ * The actions of one pushed pop-up: confirming opens its link, after a login if it needs one. Only one confirmation
+ * runs at a time, and a dialog that is closing takes no more actions.
+ */
+export class PopUpAboutNotification {
+  private _isConfirming = false;
+
+  constructor(
+    readonly data: CommonPopUp,
+    private readonly _needLogin: boolean,
+  ) {}
+
+  async tapConfirm(context: BuildContext, schema: string): Promise<void> {
+    if (this._isConfirming || !context.route?.isActive) return;
+    this._isConfirming = true;
+    try {
+      if (this._needLogin && !Account.instance.isLogin) {
+        await LoginService.requestLogin(context, 'popup');
+        if (!Account.instance.isLogin) return;
+      }
+      await this.confirmed(context, schema);
+    } finally {
+      this._isConfirming = false;
+    }
+  }
+
+  tapClose(context: BuildContext): void {
+    if (!context.route?.isActive) return;
+    context.route.close();
+    this.closed();
+  }
+
+  protected async confirmed(context: BuildContext, schema: string): Promise<void> {
+    this.pushSchema(context, schema);
+  }
+
+  protected closed(): void {}
+
+  protected pushSchema({ overlay, route }: BuildContext, schema: string): void {
+    // The link may need a login, which outlasts the dialog and its context.
+    void RouterUtil().navigator(overlay?.context ?? null, schema, { params: { log_enter_from: 'popup' } });
+    route?.close();
+  }
+}
+
+/** The actions of a pop-up of the home notice, which also reports the user's choice to the server. */
+export class PopUpNotification extends PopUpAboutNotification {
+  constructor(
+    data: CommonPopUp,
+    private readonly _popKey: string,
+    needLogin: boolean,
+  ) {
+    super(data, needLogin);
+  }
+
+  /** Leaves the dialog open if the request fails. */
+  protected override async confirmed(context: BuildContext, schema: string): Promise<void> {
+    const response = await this._handlePopUpAck(true);
+    if (!response || !context.route?.isActive) return;
+    void Mirel.info(LOG_TAG, `RespOfHandlePopUp response error code : ${response.errNo}`);
+    if (response.errNo === 0) this.pushSchema(context, schema);
+    else {
+      context.route.close();
+      void this._refuse();
+    }
+    noticeLog('click', 'popup', this.data);
+  }
+
+  protected override closed(): void {
+    void this._refuse();
+    noticeLog('close', 'popup', this.data);
+  }
+
+  /** The server may follow a refusal with a message from the teacher. */
+  private async _refuse(): Promise<void> {
+    await this._handlePopUpAck(false);
+    const response = await askServer((api) => api.GetHomeNotice(new ReqOfGetHomeNotice()));
+    if (response?.errNo === 0) learnMapTeacherBubbleNotifier.value = response.notice.imNotice;
+  }
+
+  private async _handlePopUpAck(enter: boolean): Promise<RespOfHandlePopUp | undefined> {
+    const response = await handlePopUp(this._popKey, enter);
+    void Mirel.info(LOG_TAG, `ReqOfHandlePopUp req popKey: ${this._popKey}, enter: ${enter}`);
+    return response;
+  }
+}

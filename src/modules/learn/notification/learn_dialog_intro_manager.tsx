@@ -1,0 +1,184 @@
+import type { ReactNode } from 'react';
+import { fetchUpdateInfo } from '@/infra/upgrade/upgrade';
+import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
+import { VTOverlay } from '@/infra/widget/vt_overlay';
+import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
+import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { Account } from '@/packages/account';
+import { debugPrint } from '@/platform';
+import { type HomeNotice, HomePopUpType } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+import { AnchorIntro } from '../intro/anchor_intro';
+import { IntroType, isHasShowIntro, isLearned, saveShowIntro } from '../intro/intro_data';
+import { showIntroDialog } from '../intro/intro_dialog';
+import { learnMapFinishAniForCommentNotifier } from '../learn_notification';
+import { homePopIMTopACK } from './home_pop_im_top_ack';
+
+type ACKStatus = 'padding' | 'done' | 'error';
+
+const LEARN_TAB = 0;
+const LESSONS_BEFORE_RATING = 3;
+
+const afterTheWalk = [
+  HomePopUpType.HomeCLockInPop,
+  HomePopUpType.HomeCompanionSelfExcess,
+  HomePopUpType.CombinedClockInAndExcess,
+];
+
+/**
+ * Decides what pops up over the learn tab, one thing at a time: a server pop-up, the coach marks, the update dialog or
+ * the rating prompt. All but the update dialog need the learn page in front. Each server pop-up is acknowledged once.
+ */
+export class LearnDialogIntroManager {
+  private static _instance?: LearnDialogIntroManager;
+
+  /** Set by the learn tab while it fetches the home data; suppresses coach marks. */
+  isFetchingHomeData = false;
+  private _tabIndex = homeTabNotifier.value;
+  /** No route covers the learn page, and the app is in the foreground. */
+  private _isInLearn = true;
+  private _isShowing = false;
+  /** An update dialog that waits for its turn. */
+  private _pendingUpdate?: () => Promise<void>;
+  private _lastNotice?: HomeNotice;
+  private readonly _ackStatusMap = new Map<string, ACKStatus>();
+  private readonly _subscriptions = [
+    homeTabNotifier.listen(() => (this._tabIndex = homeTabNotifier.value)),
+    learnMapFinishAniForCommentNotifier.listen(() => this._onHomeAniFinish()),
+  ];
+
+  static get instance(): LearnDialogIntroManager {
+    return (LearnDialogIntroManager._instance ??= new LearnDialogIntroManager());
+  }
+
+  /** Drops the singleton, for tests. */
+  static forget(): void {
+    for (const unsubscribe of LearnDialogIntroManager._instance?._subscriptions ?? []) unsubscribe();
+    LearnDialogIntroManager._instance = undefined;
+  }
+
+  /** Whether the notice announces a level-up. */
+  static needShowAdvancePop(notice: HomeNotice | undefined): boolean {
+    const popUp = notice?.popUp;
+    return popUp?.popType === HomePopUpType.HomeAdvancePop && popUp.advancePop.finishInfo.title !== '';
+  }
+
+  /** Whether the notice is about the lesson just finished, and so must wait for the walk. */
+  static showPopUpAfterLessonAni(notice: HomeNotice | undefined): boolean {
+    return notice !== undefined && afterTheWalk.includes(notice.popUp.popType);
+  }
+
+  reset(): void {
+    this._isInLearn = true;
+    this._tabIndex = LEARN_TAB;
+  }
+
+  setIsInLearn(value: boolean): void {
+    this._isInLearn = value;
+  }
+
+  /** Starts what is due: the notice's pop-up if it is new, else the coach marks, else the update check. */
+  async show(
+    context: BuildContext,
+    notice: HomeNotice | undefined,
+    textBookIntro: ReactNode,
+    calendarIntro: ReactNode,
+    needUpdate: boolean,
+  ): Promise<void> {
+    const isKnown = notice?.equals(this._lastNotice);
+    if (notice && isKnown) void this.tryPopUpAck(notice.popUp.popKey);
+    if (this._isShowing) return;
+    if (this._isInFront && notice && !isKnown && notice.popUp.popType !== HomePopUpType.HomeUnknownPop) {
+      this._showPopUp(context, notice);
+      return;
+    }
+    const areIntrosDue = await this.isCanShowCalendarOrTextbookIntro();
+    if (areIntrosDue && this._isInFront && Account.instance.isLogin && !this.isFetchingHomeData) {
+      this._tryShowIntro(context, textBookIntro, calendarIntro);
+    } else if (needUpdate) this._tryShowUpdate(context).catch(debugPrint);
+  }
+
+  /** Does nothing for a key that was accepted or is in flight. */
+  async tryPopUpAck(popKey: string): Promise<void> {
+    if ((this._ackStatusMap.get(popKey) ?? 'error') !== 'error') return;
+    this._ackStatusMap.set(popKey, 'padding');
+    const response = await homePopIMTopACK({ popKey });
+    this._ackStatusMap.set(popKey, response?.errNo === 0 ? 'done' : 'error');
+  }
+
+  async isCanShowCalendarOrTextbookIntro(): Promise<boolean> {
+    const areShown = (await isHasShowIntro(IntroType.calendar)) && (await isHasShowIntro(IntroType.textbook));
+    return !areShown && (await isLearned());
+  }
+
+  /**
+   * Explains the back-to-position button, once per installation.
+   * @param posy from the bottom of the screen to the top of the button
+   */
+  async showAnchorIntro(context: BuildContext, callback: () => void, posy: number): Promise<void> {
+    if (await isHasShowIntro(IntroType.anchor)) return;
+    if (this._isShowing || !context.route?.isCurrent) return;
+    saveShowIntro(IntroType.anchor).catch(debugPrint);
+    void showIntroDialog(context, <AnchorIntro posy={posy} callback={callback} />);
+  }
+
+  private get _isInFront(): boolean {
+    return this._tabIndex === LEARN_TAB && this._isInLearn;
+  }
+
+  /** Holds the busy flag until `task` has settled. */
+  private async _occupy(task: () => Promise<void>): Promise<void> {
+    this._isShowing = true;
+    try {
+      await task();
+    } catch (error) {
+      debugPrint(error);
+    } finally {
+      this._isShowing = false;
+    }
+    const update = this._pendingUpdate;
+    this._pendingUpdate = undefined;
+    if (update) await this._occupy(update);
+  }
+
+  private _showPopUp(context: BuildContext, notice: HomeNotice): void {
+    this._lastNotice = notice;
+    void this.tryPopUpAck(notice.popUp.popKey);
+    void this._occupy(async () => {
+      const { showHomePopUp } = await import('./show_home_pop_up');
+      if (context.mounted) await showHomePopUp(context, notice.popUp);
+    });
+  }
+
+  private _tryShowIntro(context: BuildContext, textBookIntro: ReactNode, calendarIntro: ReactNode): void {
+    if (this._isShowing) return;
+    void this._occupy(async () => {
+      await this._showIntro(context, calendarIntro, IntroType.calendar);
+      await this._showIntro(context, textBookIntro, IntroType.textbook);
+    });
+  }
+
+  /** Resolves when the coach mark is tapped away. One that can't be shown now stays due. */
+  private async _showIntro(context: BuildContext, child: ReactNode, type: IntroType): Promise<void> {
+    if ((await isHasShowIntro(type)) || !this._isInFront || !context.overlay) return;
+    saveShowIntro(type).catch(debugPrint);
+    await new Promise<void>((onTap) => new VTOverlay({ child, onTap }).show(context));
+  }
+
+  private async _tryShowUpdate(context: BuildContext): Promise<void> {
+    const info = await fetchUpdateInfo();
+    if (!info) return;
+    const update = () => UpgradeDialog.show(context, info);
+    // The card layer asks only once, so the dialog has to wait rather than be dropped.
+    if (this._isShowing) this._pendingUpdate = update;
+    else await this._occupy(update);
+  }
+
+  private _onHomeAniFinish(): void {
+    const studyCount = learnMapFinishAniForCommentNotifier.value?.studyCount ?? 0;
+    if (!this._isInFront || this._isShowing || studyCount < LESSONS_BEFORE_RATING) return;
+    void this._occupy(async () => {
+      if (await AppStoreFavourableComment.shouldShow()) await AppStoreFavourableComment.show();
+    });
+  }
+}

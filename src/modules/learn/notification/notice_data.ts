@@ -1,0 +1,30 @@
+/** Remembers the last shown notice of each kind, and reports what the user did with notices. */
+import { SpKeys } from '@/constants/sp_keys';
+import { SpUtil } from '@/infra/util/sp_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+
+/** Each kind's preference key. */
+export const NoticeType = { im: SpKeys.imNotice, top: SpKeys.topNotice, pop: SpKeys.popNotice } as const;
+export type NoticeType = (typeof NoticeType)[keyof typeof NoticeType];
+
+export async function saveShowNotice(id: bigint, type: NoticeType): Promise<void> {
+  await (await SpUtil.getInstance()).putString(type, String(id));
+}
+
+/** An expired notice counts as shown. */
+export async function isNoticeHasShow(id: bigint, type: NoticeType, expiredTimeUtc: number): Promise<boolean> {
+  return expiredTimeUtc < Date.now() / 1000 || (await SpUtil.getInstance()).getString(type) === String(id);
+}
+
+export function msUntilExpiry({ expiredTimeUtc }: { expiredTimeUtc: number }): number {
+  return (expiredTimeUtc - Math.floor(Date.now() / 1000)) * 1000;
+}
+
+export function noticeLog(
+  event: 'show' | 'close' | 'click',
+  targetType: 'popup' | 'top_notice' | 'teacher_message',
+  { templateCode, id }: { templateCode: string; id: bigint },
+): void {
+  const params = { target_type: targetType, template_id: templateCode, increase_id: String(id), position: 'study' };
+  void TallyoUtil.onEventV3(event, params);
+}

@@ -1,0 +1,238 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { SpKeys } from '@/constants/sp_keys';
+import { VersionHelper } from '@/infra/plugin/version';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { SpUtil } from '@/infra/util/sp_util';
+import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
+import {
+  AdvanceFinishInfo,
+  AdvancePopUp,
+  Button,
+  ButtonType,
+  CommonPopUp,
+  HomeNotice,
+  HomePopUp,
+  HomePopUpType,
+  IMNotice,
+  KnowledgePointMasterDegree,
+  LaunchCompanionPopUp,
+  LessonStudyReportSummary,
+  LevelChangeAckPopUp,
+  PopUpType,
+  RespOfCompleteLesson,
+  RespOfEffectTestResult,
+  RespOfGetHomeNotice,
+  RespOfHandlePopUp,
+  RespOfPopUpAck,
+  StudyCompanion,
+} from '@/protocol/common';
+import { Box, GlobalKey, PageRouteBuilder, Text } from '@/toolkit';
+import { holdTime, wait } from '@/toolkit/testing';
+import { DoNotKnowAnswerIntro } from '../intro/do_not_know_answer_intro';
+import { saveLearned } from '../intro/intro_data';
+import { LearnMapFinishAni, learnMapFinishAniForCommentNotifier } from '../learn_notification';
+import { learnMapLevelUpdateNotifier, learnMapTeacherBubbleNotifier } from '../learn_notifier';
+import { type LearnPage, showLearnPage } from '../testing_app';
+import { LearnDialogIntroManager } from './learn_dialog_intro_manager';
+import { showReviewReportPopUpNotice } from './reports/review_report_pop';
+import './show_home_pop_up';
+
+holdTime();
+
+let page: LearnPage;
+let manager: LearnDialogIntroManager;
+
+const noticeOf = (popType: HomePopUpType, fields: Partial<HomePopUp> = {}) =>
+  HomeNotice.from({ popUp: HomePopUp.from({ popType, popKey: `key${popType}`, ...fields }) });
+const team = noticeOf(HomePopUpType.StudyTeam);
+const overtaken = noticeOf(HomePopUpType.HomeCompanionSelfExcess);
+const acks = () => page.server.requestsOf('PopUpAck').map(({ popKey }) => popKey);
+const choices = () => page.server.requestsOf('HandlePopUp').map(({ enter }) => enter);
+const openRoutes = () => page.navigator.routes.length - 1;
+
+async function ask(notice?: HomeNotice, needUpdate = false): Promise<void> {
+  await manager.show(page.context, notice, <Text>textbook</Text>, <Text>calendar</Text>, needUpdate);
+  await vi.dynamicImportSettled();
+  await wait(500);
+}
+
+beforeEach(async () => {
+  page = await showLearnPage();
+  page.server.answer({ PopUpAck: () => RespOfPopUpAck.from({ errNo: 0 }) });
+  LearnDialogIntroManager.forget();
+  manager = LearnDialogIntroManager.instance;
+  manager.reset();
+});
+
+describe('the arbiter', () => {
+  test('shows one pop-up at a time, and only while the learn page is in front', async () => {
+    manager.setIsInLearn(false);
+    await ask(overtaken);
+    expect(openRoutes()).toBe(0);
+    manager.setIsInLearn(true);
+    await ask(overtaken);
+    await ask(team);
+    expect([openRoutes(), acks()]).toEqual([1, ['key8']]);
+    await page.press('继续学习');
+    await ask(team);
+    expect([openRoutes(), acks()]).toEqual([1, ['key8', 'key12']]);
+  });
+
+  test('shows a notice once, and repeats its acknowledgement only until it is accepted', async () => {
+    const errNos = [1, 0];
+    page.server.answer({ PopUpAck: () => RespOfPopUpAck.from({ errNo: errNos.shift() }) });
+    await ask(overtaken);
+    await page.press('关闭弹窗');
+    for (let i = 0; i < 3; i++) await ask(overtaken);
+    expect([openRoutes(), acks()]).toEqual([0, ['key8', 'key8']]);
+  });
+
+  test('shows each coach mark once after a first lesson; one that could not show stays due', async () => {
+    await ask();
+    expect(page.text()).toBe('');
+    await saveLearned();
+    await ask();
+    manager.setIsInLearn(false);
+    await page.press('calendar');
+    expect(page.text()).toBe('');
+    manager.setIsInLearn(true);
+    await ask();
+    await page.press('textbook');
+    await ask();
+    expect(page.text()).toBe('');
+  });
+
+  test('an update that arrives during a pop-up waits for it to close', async () => {
+    let arrive!: () => void;
+    const update = { title: 'new version', version: '2', content: 'fixes', forceUpdate: true };
+    vi.spyOn(VersionHelper, 'fetchUpdateInfo').mockReturnValue(new Promise((resolve) => (arrive = () => resolve(update))));
+    await ask(undefined, true);
+    await ask(overtaken);
+    arrive();
+    await wait(200);
+    expect(page.text()).not.toContain('new version');
+    await page.press('继续学习');
+    await ask(team);
+    expect(page.text()).toContain('new version');
+    expect(openRoutes()).toBe(1);
+  });
+
+  test('asks for a rating from the third lesson on, once a run and at most every 30 days', async () => {
+    vi.spyOn(CommonPlugin, 'getVersion').mockResolvedValue('3.2.0');
+    (await SpUtil.getInstance()).putString(SpKeys.appStoreFavourableDialog, '{"3.2.0":"no date"}');
+    const asksAfter = async (lessons: number) => {
+      learnMapFinishAniForCommentNotifier.value = new LearnMapFinishAni(lessons);
+      await wait(200);
+      const asks = page.text().includes('五星鼓励');
+      if (asks) await page.press('关闭弹窗');
+      return asks;
+    };
+    expect([await asksAfter(2), await asksAfter(3), await asksAfter(4)]).toEqual([false, true, false]);
+    for (const [days, asks] of [[29.9, false], [0.2, true]] as const) {
+      vi.setSystemTime(Date.now() + days * 24 * 60 * 60 * 1000);
+      AppStoreFavourableComment.forget();
+      expect(await asksAfter(5)).toBe(asks);
+    }
+  });
+});
+
+describe('the general pop-up', () => {
+  const popUpNotice = CommonPopUp.from({ id: 4n, schema: '//other', button: [Button.from({ text: 'go', schema: '//there' })] });
+  const answerWith = (errNo?: number) =>
+    page.server.answer({ HandlePopUp: () => (errNo === undefined ? undefined : RespOfHandlePopUp.from({ errNo })) });
+
+  beforeEach(() => ask(noticeOf(HomePopUpType.HomeCommonPop, { popUpNotice })));
+
+  test('stays open after a failed confirmation; a double tap confirms once', async () => {
+    await page.press('go');
+    expect([openRoutes(), page.events('click')]).toEqual([1, []]);
+    let release!: (response: RespOfHandlePopUp) => void;
+    page.server.answer({ HandlePopUp: () => new Promise((resolve) => (release = resolve)) });
+    await page.press('go');
+    await page.press('go');
+    release(RespOfHandlePopUp.from({ errNo: 0 }));
+    await wait(200);
+    expect([openRoutes(), choices()]).toEqual([0, [true, true]]);
+    expect(page.opened()).toEqual([['//there', { log_enter_from: 'popup' }]]);
+  });
+
+  test('a refused confirmation closes it as not entered', async () => {
+    answerWith(1);
+    await page.press('go');
+    expect([openRoutes(), choices(), page.opened()]).toEqual([0, [true, false], []]);
+  });
+
+  test.each([[0, 'new'], [1, 'old']])("closing rereads the teacher's message (errNo %i)", async (errNo, text) => {
+    learnMapTeacherBubbleNotifier.value = IMNotice.from({ text: 'old' });
+    const notice = HomeNotice.from({ imNotice: IMNotice.from({ text: 'new' }) });
+    page.server.answer({ GetHomeNotice: () => RespOfGetHomeNotice.from({ errNo, notice }) });
+    await page.press('关闭弹窗');
+    expect([choices(), learnMapTeacherBubbleNotifier.value.text]).toEqual([[false], text]);
+  });
+});
+
+test.each([
+  [HomePopUpType.CampGoal, '去学习课程', '//lesson_detail', 'camp_target', 'start_target'],
+  [HomePopUpType.StudyPlan, '领取专属学习计划', '//make_plan', 'study_plan2', 'receive_plan'],
+])('pop-up type %i leads to its page and is reported as entered', async (type, button, route, shown, clicked) => {
+  await ask(noticeOf(type));
+  await page.press(button);
+  expect([page.opened()[0]![0], choices()]).toEqual([route, [true]]);
+  expect([page.events('show')[0]!.content, page.events('click')[0]!.content]).toEqual([shown, clicked]);
+  expect(page.tab.setNeedResumeRefresh).toHaveBeenCalledTimes(type === HomePopUpType.StudyPlan ? 0 : 1);
+});
+
+test.each([0, 1])("a level change sends the tapped button's type (errNo %i)", async (errNo) => {
+  page.server.answer({ EffectTestResult: () => RespOfEffectTestResult.from({ errNo }) });
+  const button = [Button.from({ text: 'no' }), Button.from({ text: 'yes', buttonType: ButtonType.ButtonConfirm })];
+  await ask(noticeOf(HomePopUpType.HomeLevelChangeAckPop, { levelAckPop: LevelChangeAckPopUp.from({ testId: 42n, button }) }));
+  await page.press('yes');
+  const [{ testId, userOption }] = page.server.requestsOf('EffectTestResult');
+  expect([testId, userOption]).toEqual([42n, ButtonType.ButtonConfirm]);
+  expect([page.tab.setFetchHomeData.mock.calls.length, page.text()]).toEqual(errNo ? [0, '操作失败'] : [1, '']);
+});
+
+test.each([
+  ['its button', PopUpType.PopUpTypeTypeUnit, () => page.press('继续前进')],
+  ['the back key', PopUpType.PopUpTypeTypeLevel, () => page.navigator.maybePop()],
+  ['having no page', PopUpType.PopUpTypeCommonClockIn, () => {}],
+])("a level-up pop-up releases the avatar's walk through %s", async (_, popUpType, leave) => {
+  const before = learnMapLevelUpdateNotifier.value;
+  const advancePop = AdvancePopUp.from({ finishInfo: AdvanceFinishInfo.from({ popUpType }) });
+  await ask(noticeOf(HomePopUpType.HomeAdvancePop, { advancePop }));
+  expect(learnMapLevelUpdateNotifier.value).toBe(before + 1 - openRoutes());
+  await leave();
+  await wait(20);
+  expect([openRoutes(), learnMapLevelUpdateNotifier.value]).toEqual([0, before + 1]);
+});
+
+test('a long list of companions leaves the only button on screen', async () => {
+  const companions = Array.from({ length: 40 }, (_, index) => StudyCompanion.from({ userId: BigInt(100 + index), index }));
+  await ask(noticeOf(HomePopUpType.HomeLaunchCompanion, { launchCompanion: LaunchCompanionPopUp.from({ companions }) }));
+  const button = [...page.element.querySelectorAll('.tk-text')].at(-1)!;
+  expect(button.textContent).toBe('开始学习');
+  expect(button.getBoundingClientRect().bottom).toBeLessThan(page.element.getBoundingClientRect().bottom);
+});
+
+test('the review report counts up, and closes even without a report to open', async () => {
+  const partKps = [KnowledgePointMasterDegree.from({ knowledgePoint: 'tenses', previousDegree: 20, degree: 90 })];
+  const response = RespOfCompleteLesson.from({ reportSummary: LessonStudyReportSummary.from({ partKps }) });
+  void showReviewReportPopUpNotice(page.context, response, 'home_card');
+  await wait(300);
+  expect(page.text()).toMatch(/tenses[3-6]\d%/);
+  await wait(600);
+  expect(page.text()).toContain('tenses90%');
+  await page.press('关闭弹窗');
+  expect(openRoutes()).toBe(0);
+});
+
+test("a tap just before the don't-know tip times out leaves the page below open", async () => {
+  const key = new GlobalKey();
+  const question = new PageRouteBuilder(() => <Box globalKey={key} />);
+  void page.navigator.push(question);
+  await wait(400);
+  DoNotKnowAnswerIntro.showAnswerIntroDialog(key, question.pageContext!);
+  await wait(2100);
+  await page.press('不清楚答案');
+  expect(question.isCurrent).toBe(true);
+});
