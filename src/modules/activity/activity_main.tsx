@@ -201,11 +201,11 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     closeRoutesAbove(context.route);
     if (response.reportSummary.partKps.length > 0) await showReviewReportPopUpNotice(context, response, enterFrom);
     else {
-    // Not awaited: it resolves only when the report closes.
-    RouterUtil()
-      .navigator(context, response.h5ReportSchema, { params: { log_enter_from: enterFrom } })
-      .catch(debugPrint);
-}
+      // Not awaited: it resolves only when the report closes.
+      RouterUtil()
+        .navigator(context, response.h5ReportSchema, { params: { log_enter_from: enterFrom } })
+        .catch(debugPrint);
+    }
     learnDetailNotifier.value = true;
     this.after(CLOSE_DELAY_MS, () => context.route?.close());
   }

@@ -4,11 +4,11 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
-import { privacyShowDialog } from '@/infra/widget/privacy_show_dialog';
 import { VTRouter } from '@/infra/router/vt_router';
 import { SpUtil } from '@/infra/util/sp_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
+import { privacyShowDialog } from '@/infra/widget/privacy_show_dialog';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { exitApp } from '@/platform';
@@ -31,7 +31,6 @@ import {
   TextSpan,
   view,
 } from '@/toolkit';
-
 
 export interface PersonalInformationDialogProps {
   /** Also shows a button to refuse. */

@@ -122,7 +122,9 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
       <Column mainSize="min">
         {isShown && (
           <Box globalKey={this._posIndicatorKey} padding={{ right: MARGIN, bottom: MARGIN }}>
-            <Row main="end"><PosIndicator onTap={() => this._goToUser()} /></Row>
+            <Row main="end">
+              <PosIndicator onTap={() => this._goToUser()} />
+            </Row>
           </Box>
         )}
         {this._isMapShown && (

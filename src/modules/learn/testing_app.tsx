@@ -61,7 +61,9 @@ export async function showLearnPage({ isLogin = true } = {}) {
     },
     opened: () => open.mock.calls.map(([, url, options]) => [url, options?.params]),
     events: (name: string): Record<string, string>[] =>
-      host.argsOf('tallyo', 'onEventV3').flatMap(({ event, extJsonStr }) => (event === name ? JSON.parse(extJsonStr) : [])),
+      host
+        .argsOf('tallyo', 'onEventV3')
+        .flatMap(({ event, extJsonStr }) => (event === name ? JSON.parse(extJsonStr) : [])),
   };
 }
 

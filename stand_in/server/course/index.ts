@@ -1,13 +1,19 @@
 /** The home page's learning map with what stands on it. */
-import { CalendarEntrance, RespOfAckSkipLesson, RespOfGetHomeMilestoneMap, RespOfGetMapNodeCardInfo, RespOfHome } from '@/protocol/common';
+import {
+  CalendarEntrance,
+  RespOfAckSkipLesson,
+  RespOfGetHomeMilestoneMap,
+  RespOfGetMapNodeCardInfo,
+  RespOfHome,
+} from '@/protocol/common';
 import type { OrderHandlers } from '../control';
+import { homeNotice } from '../home_notices';
 import type { Answers } from '../operations';
 import type { User } from '../world';
-import { homeNotice } from '../home_notices';
 import { currentCard, nodeCard } from './cards';
+import { companionsOf, mapOf, nodeIdOf } from './map';
 import type { HomeOffer } from './offer_names';
 import { offeredCard, setOffer } from './offers';
-import { companionsOf, mapOf, nodeIdOf } from './map';
 import { beginCourse, learnedLessons, moveOn, progress } from './progress';
 import { addStudyTime, CHECK_IN_SECONDS, isRecordDay, studiedToday } from './study_time';
 

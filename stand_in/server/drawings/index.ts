@@ -5,8 +5,8 @@ import type { Person, Place } from '../cast';
 import { cast } from '../cast';
 import { figure } from './people';
 import { places } from './places';
-import { sharingPictures } from './sharing';
 import { posters } from './posters';
+import { sharingPictures } from './sharing';
 import { teachingPictures } from './teaching';
 import { things } from './things';
 

@@ -52,7 +52,9 @@ export function campGoalPopUp(user: User): CampGoalPopUp {
     subTitle: '7 天完成一个单元',
     unitTitle: unit.theme,
     unitSubtitle: `学完就能用英语聊「${unit.theme}」`,
-    lessonInfo: unit.lessons.map(({ chinese }, i) => CampGoalLessonInfo.from({ lessonTitle: chinese, isLock: i > done })),
+    lessonInfo: unit.lessons.map(({ chinese }, i) =>
+      CampGoalLessonInfo.from({ lessonTitle: chinese, isLock: i > done }),
+    ),
     bottomText: COUPON_YUAN,
     bottomUrl: pictureUrl('gift'),
   });
@@ -85,7 +87,9 @@ export function advancePopUp(user: User, popUpType: PopUpType): AdvancePopUp {
     aimDesc: '在更多生活场景里听懂、说出常用的句子。',
     infos: isUnit
       ? unit.lessons.map(({ english, chinese }) => info(english, chinese, 1))
-      : units.map(({ theme, lessons }) => info(theme, lessons.map(({ chinese }) => chinese).join(' · '), lessons.length)),
+      : units.map(({ theme, lessons }) =>
+          info(theme, lessons.map(({ chinese }) => chinese).join(' · '), lessons.length),
+        ),
   });
   return AdvancePopUp.from({ finishInfo, preview });
 }

@@ -2,7 +2,7 @@
 import { type LookUpWordsIntroProps, LookUpWordsIntroView } from '@/infra/rich_text/look_up_words_intro_view';
 import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
 import { unwatched } from '@/platform';
-import { type BuildContext, type GlobalKey } from '@/toolkit';
+import type { BuildContext, GlobalKey } from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';
 
 export function showVideoLookUpWordIntro(context: BuildContext, word: string, introKey: GlobalKey): Promise<void> {

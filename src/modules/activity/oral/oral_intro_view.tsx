@@ -1,23 +1,12 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
 import { UIUtil } from '@/infra/util/ui_util';
 import { IntroBubble, IntroPointer } from '@/infra/widget/intro_bubble';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
 import { unwatched } from '@/platform';
-import {
-  Box,
-  type BuildContext,
-  Column,
- 
-  type LinearGradient,
- 
- 
-  SizedBox,
-  Text,
-  useBuildContext,
-} from '@/toolkit';
+import { Box, type BuildContext, Column, type LinearGradient, SizedBox, Text, useBuildContext } from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from '../intro/lesson_intro_flags';
 import { RecordDisc } from './record/record_button';
 
@@ -48,11 +37,11 @@ export function OralIntroIntroView({ callback }: { callback?: () => void }) {
       <Box alignment="bottomCenter" padding={{ bottom: UIUtil.getNotchBottomPadding(context) + 4 }}>
         <Column mainSize="min">
           <IntroBubble>
-              <Text style={textStyle} maxLines={1} overflow="ellipsis">
-                点击可以进行录音或重录哦
-              </Text>
-            </IntroBubble>
-<IntroPointer length={40} />
+            <Text style={textStyle} maxLines={1} overflow="ellipsis">
+              点击可以进行录音或重录哦
+            </Text>
+          </IntroBubble>
+          <IntroPointer length={40} />
           <SizedBox height={12} />
           <Box width={96} height={96} shape="circle" color={Palette.white} alignment="center">
             <RecordDisc gradient={gradient} />

@@ -60,7 +60,9 @@ describe('tapped nodes', () => {
 
   beforeEach(async () => {
     held.clear();
-    page.server.answer({ GetMapNodeCardInfo: ({ nodeId }) => new Promise((resolve) => held.set(nodeId.lessonId, resolve)) });
+    page.server.answer({
+      GetMapNodeCardInfo: ({ nodeId }) => new Promise((resolve) => held.set(nodeId.lessonId, resolve)),
+    });
     await showCard(cardOf('main'));
   });
 
@@ -107,11 +109,14 @@ describe('tapped nodes', () => {
     expect(page.text()).toBe('lesson main开始学习请求失败，请稍后再试');
   });
 
-  test.each([{ isLocked: true }, { isPrepareLesson: true }, { toast: 'later' }])('%o is not entered', async (lesson) => {
-    await showCard(cardOf(5n, lesson));
-    setupTapMapNode(true);
-    expect(page.opened()).toEqual([]);
-  });
+  test.each([{ isLocked: true }, { isPrepareLesson: true }, { toast: 'later' }])(
+    '%o is not entered',
+    async (lesson) => {
+      await showCard(cardOf(5n, lesson));
+      setupTapMapNode(true);
+      expect(page.opened()).toEqual([]);
+    },
+  );
 });
 
 const levelTestNotice = LessonCardLevelTest.from({ title: 'notice', lessonTitle: 'matched' });
@@ -121,15 +126,71 @@ const review = LessonID.from({ id: '1', type: IMLessonType.LESSON_TYPE_REVIEW })
 
 test.each([
   // card, its text, button, route, content of the show event, content of the click event
-  [cardOf(1n, { unitIndex: 3, lessonIndex: 2, predictCostSec: 119 }), 'U3-2 lesson 11min开始学习', '开始学习', '//lesson_detail', 'standard_lesson', 'standard_lesson'],
-  [cardOf(1n, { lessonId: review }), 'lesson 1开始复习', '开始复习', '//lesson_detail', 'comprehensive_review', 'comprehensive_review'],
-  [cardOf(1n, { showLessonProfile: true }), 'lesson 1查看讲义开始学习', '查看讲义', '//lesson_profile', 'standard_lesson', undefined],
-  [cardOf(1n, { levelTestNotice }), 'matched开始学习去做测试', '去做测试', '//grading_test', 'lesson_match', 'go_test_match'],
-  [cardOf(1n, { levelTestNotice, isFirstLesson: true, cardUpperNotice: 'first' }), 'firstmatched开始学习', '开始学习', '//lesson_detail', 'begin_study', 'study_in_match'],
-  [cardOf(1n, { levelTestNotice, isFirstLesson: true }, fromAd), 'noticematched开始学习去做测试', '开始学习', '//lesson_detail', 'study_test_combine', 'study_in_match'],
-  [cardOf(1n, { isLocked: true }, { specialBtn: Button.from({ text: 'join', schema: '//camp', btnCode: 'code' }) }), 'lesson 1join', 'join', '//camp', 'code', undefined],
+  [
+    cardOf(1n, { unitIndex: 3, lessonIndex: 2, predictCostSec: 119 }),
+    'U3-2 lesson 11min开始学习',
+    '开始学习',
+    '//lesson_detail',
+    'standard_lesson',
+    'standard_lesson',
+  ],
+  [
+    cardOf(1n, { lessonId: review }),
+    'lesson 1开始复习',
+    '开始复习',
+    '//lesson_detail',
+    'comprehensive_review',
+    'comprehensive_review',
+  ],
+  [
+    cardOf(1n, { showLessonProfile: true }),
+    'lesson 1查看讲义开始学习',
+    '查看讲义',
+    '//lesson_profile',
+    'standard_lesson',
+    undefined,
+  ],
+  [
+    cardOf(1n, { levelTestNotice }),
+    'matched开始学习去做测试',
+    '去做测试',
+    '//grading_test',
+    'lesson_match',
+    'go_test_match',
+  ],
+  [
+    cardOf(1n, { levelTestNotice, isFirstLesson: true, cardUpperNotice: 'first' }),
+    'firstmatched开始学习',
+    '开始学习',
+    '//lesson_detail',
+    'begin_study',
+    'study_in_match',
+  ],
+  [
+    cardOf(1n, { levelTestNotice, isFirstLesson: true }, fromAd),
+    'noticematched开始学习去做测试',
+    '开始学习',
+    '//lesson_detail',
+    'study_test_combine',
+    'study_in_match',
+  ],
+  [
+    cardOf(1n, { isLocked: true }, { specialBtn: Button.from({ text: 'join', schema: '//camp', btnCode: 'code' }) }),
+    'lesson 1join',
+    'join',
+    '//camp',
+    'code',
+    undefined,
+  ],
   [ofType(HomeCardType.HOME_CARD_TYPE_LEVEL_TEST), '开始测试', '开始测试', '//grading_test', 'test', 'test'],
-  [ofType(HomeCardType.HOME_CARD_TYPE_MILESTONE_TEST), '等级测试开始测试', '开始测试', '//upgrade_test_preview', 'advance_test', 'advance_test'],
+  [
+    ofType(HomeCardType.HOME_CARD_TYPE_MILESTONE_TEST),
+    '等级测试开始测试',
+    '开始测试',
+    '//upgrade_test_preview',
+    'advance_test',
+    'advance_test',
+  ],
   [ofType(HomeCardType.HOME_CARD_TYPE_STUDY_PLAN), '制定计划', '制定计划', '//make_plan', 'study_plan', 'study_plan'],
 ])('card %#: its button opens its page and is reported', async (card, text, button, route, shown, clicked) => {
   await showCard(card);

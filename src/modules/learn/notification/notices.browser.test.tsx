@@ -67,7 +67,10 @@ describe.each([
 });
 
 test('a tap dismisses the top notice for good, but not the bubble', async () => {
-  for (const [views, label] of [[top(1n), 'open'], [bubble(2n), 'notice 2']] as const) {
+  for (const [views, label] of [
+    [top(1n), 'open'],
+    [bubble(2n), 'notice 2'],
+  ] as const) {
     await page.render(views);
     await wait(1700);
     // The entry animation starts with the render that follows the delay.

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
-import { VersionHelper } from '@/infra/plugin/version';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { VersionHelper } from '@/infra/plugin/version';
 import { SpUtil } from '@/infra/util/sp_util';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
 import {
@@ -105,7 +105,9 @@ describe('the arbiter', () => {
   test('an update that arrives during a pop-up waits for it to close', async () => {
     let arrive!: () => void;
     const update = { title: 'new version', version: '2', content: 'fixes', forceUpdate: true };
-    vi.spyOn(VersionHelper, 'fetchUpdateInfo').mockReturnValue(new Promise((resolve) => (arrive = () => resolve(update))));
+    vi.spyOn(VersionHelper, 'fetchUpdateInfo').mockReturnValue(
+      new Promise((resolve) => (arrive = () => resolve(update))),
+    );
     await ask(undefined, true);
     await ask(overtaken);
     arrive();
@@ -128,7 +130,10 @@ describe('the arbiter', () => {
       return asks;
     };
     expect([await asksAfter(2), await asksAfter(3), await asksAfter(4)]).toEqual([false, true, false]);
-    for (const [days, asks] of [[29.9, false], [0.2, true]] as const) {
+    for (const [days, asks] of [
+      [29.9, false],
+      [0.2, true],
+    ] as const) {
       vi.setSystemTime(Date.now() + days * 24 * 60 * 60 * 1000);
       AppStoreFavourableComment.forget();
       expect(await asksAfter(5)).toBe(asks);
@@ -137,7 +142,11 @@ describe('the arbiter', () => {
 });
 
 describe('the general pop-up', () => {
-  const popUpNotice = CommonPopUp.from({ id: 4n, schema: '//other', button: [Button.from({ text: 'go', schema: '//there' })] });
+  const popUpNotice = CommonPopUp.from({
+    id: 4n,
+    schema: '//other',
+    button: [Button.from({ text: 'go', schema: '//there' })],
+  });
   const answerWith = (errNo?: number) =>
     page.server.answer({ HandlePopUp: () => (errNo === undefined ? undefined : RespOfHandlePopUp.from({ errNo })) });
 
@@ -162,7 +171,10 @@ describe('the general pop-up', () => {
     expect([openRoutes(), choices(), page.opened()]).toEqual([0, [true, false], []]);
   });
 
-  test.each([[0, 'new'], [1, 'old']])("closing rereads the teacher's message (errNo %i)", async (errNo, text) => {
+  test.each([
+    [0, 'new'],
+    [1, 'old'],
+  ])("closing rereads the teacher's message (errNo %i)", async (errNo, text) => {
     learnMapTeacherBubbleNotifier.value = IMNotice.from({ text: 'old' });
     const notice = HomeNotice.from({ imNotice: IMNotice.from({ text: 'new' }) });
     page.server.answer({ GetHomeNotice: () => RespOfGetHomeNotice.from({ errNo, notice }) });
@@ -185,7 +197,9 @@ test.each([
 test.each([0, 1])("a level change sends the tapped button's type (errNo %i)", async (errNo) => {
   page.server.answer({ EffectTestResult: () => RespOfEffectTestResult.from({ errNo }) });
   const button = [Button.from({ text: 'no' }), Button.from({ text: 'yes', buttonType: ButtonType.ButtonConfirm })];
-  await ask(noticeOf(HomePopUpType.HomeLevelChangeAckPop, { levelAckPop: LevelChangeAckPopUp.from({ testId: 42n, button }) }));
+  await ask(
+    noticeOf(HomePopUpType.HomeLevelChangeAckPop, { levelAckPop: LevelChangeAckPopUp.from({ testId: 42n, button }) }),
+  );
   await page.press('yes');
   const [{ testId, userOption }] = page.server.requestsOf('EffectTestResult');
   expect([testId, userOption]).toEqual([42n, ButtonType.ButtonConfirm]);
@@ -207,8 +221,12 @@ test.each([
 });
 
 test('a long list of companions leaves the only button on screen', async () => {
-  const companions = Array.from({ length: 40 }, (_, index) => StudyCompanion.from({ userId: BigInt(100 + index), index }));
-  await ask(noticeOf(HomePopUpType.HomeLaunchCompanion, { launchCompanion: LaunchCompanionPopUp.from({ companions }) }));
+  const companions = Array.from({ length: 40 }, (_, index) =>
+    StudyCompanion.from({ userId: BigInt(100 + index), index }),
+  );
+  await ask(
+    noticeOf(HomePopUpType.HomeLaunchCompanion, { launchCompanion: LaunchCompanionPopUp.from({ companions }) }),
+  );
   const button = [...page.element.querySelectorAll('.tk-text')].at(-1)!;
   expect(button.textContent).toBe('开始学习');
   expect(button.getBoundingClientRect().bottom).toBeLessThan(page.element.getBoundingClientRect().bottom);

@@ -13,6 +13,8 @@ test.each([
 ])('%i lessons with the user at %i; a slot without a value stays empty', async (lessonCount, userPos, text) => {
   fakeHost();
   const subtitle = FormatString.from({ format: 'a$b$c', args: ['1'] });
-  const { element } = await show(<CampGoalCard campGoalProgress={CampGoalProgress.from({ lessonCount, userPos, subtitle })} />);
+  const { element } = await show(
+    <CampGoalCard campGoalProgress={CampGoalProgress.from({ lessonCount, userPos, subtitle })} />,
+  );
   expect(element.textContent).toBe(text);
 });

@@ -59,7 +59,8 @@ function ProgressRow({ goal: { lessonCount, userPos, iconUrl } }: { goal: CampGo
   const isDone = userPos + 1 >= lessonCount;
   const node = (i: number): ReactNode => {
     if (i === userPos) return <UserNode percent={Math.round(((userPos + 1) * 100) / lessonCount)} />;
-    const src = i < userPos ? 'assets/images/lesson/ic_lesson_complete.png' : 'assets/images/lesson/ic_lesson_locked.png';
+    const src =
+      i < userPos ? 'assets/images/lesson/ic_lesson_complete.png' : 'assets/images/lesson/ic_lesson_locked.png';
     return <Picture src={src} width={12} height={12} />;
   };
   return (

@@ -64,7 +64,10 @@ class UpgradeUnitMilestoneState extends BasePageState<{ popUp: AdvancePopUp }> {
     if (!route?.isCurrent) return;
     if (link === '//main') route.close();
     // The page has no other way out, so it also closes if the link opens nothing.
-    else void RouterUtil().navigator(this.context, link, { navigatorType: 'pushReplacement' }).finally(() => route.close());
+    else
+      void RouterUtil()
+        .navigator(this.context, link, { navigatorType: 'pushReplacement' })
+        .finally(() => route.close());
   }
 }
 

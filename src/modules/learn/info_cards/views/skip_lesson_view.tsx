@@ -126,7 +126,10 @@ function LearnInfoSkipLessonMetaView({ data, currentNum, totalNum }: MetaProps) 
       </Box>
       <Positioned left={16} top={0}>
         <Box width={30} height={30} shape="circle" color={0xffe1f8ef} alignment="center">
-          <RichText text={new TextSpan({ text: `${currentNum}`, style: numberStyle, children: [total] })} maxLines={1} />
+          <RichText
+            text={new TextSpan({ text: `${currentNum}`, style: numberStyle, children: [total] })}
+            maxLines={1}
+          />
         </Box>
       </Positioned>
     </Stack>

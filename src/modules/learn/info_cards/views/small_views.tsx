@@ -17,8 +17,8 @@ import {
   ReqOfReportUserSpecialEvent,
 } from '@/protocol/common';
 import { Box, Column, Padding, Text, useBuildContext } from '@/toolkit';
-import { LearnNodeNotification } from '../../learn_notification';
 import { LearnDataHelper } from '../../learn_inherited';
+import { LearnNodeNotification } from '../../learn_notification';
 import { ifLoggedIn, openFromCard, openGradingTest } from '../card_actions';
 import { logCardClick } from '../card_log';
 import { LearnInfoComponentsButtons } from './components/buttons';

@@ -69,7 +69,13 @@ function PopNotification({ actions }: { actions: PopUpAboutNotification }) {
 
 function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification }) {
   const context = useBuildContext();
-  const { title, desc, image, button: [button], bottomText } = actions.data;
+  const {
+    title,
+    desc,
+    image,
+    button: [button],
+    bottomText,
+  } = actions.data;
   const width = MediaInfo.of(context).size.width - 80;
   return (
     <Box width={width} color={Palette.white} radius={16} clip>
@@ -93,7 +99,10 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
                 {desc}
               </Text>
             </Padding>
-            <VTButton.green text={button?.text ?? '开始'} onTap={() => actions.tapConfirm(context, button?.schema ?? '')} />
+            <VTButton.green
+              text={button?.text ?? '开始'}
+              onTap={() => actions.tapConfirm(context, button?.schema ?? '')}
+            />
             {bottomText && (
               <Padding padding={{ top: 8 }}>
                 <Text style={descStyle} textAlign="center">

@@ -121,7 +121,12 @@ function NoticePartnerWinnerItem({ companion, isOwnRow }: { companion: StudyComp
           <NoticePartner companion={companion} textColor={color} />
         </Expanded>
         <SizedBox width={16} />
-        <PartnerText text={lesson(companion.currentLessonPos)} color={color} font={TextFont.AvenirNextMedium} size={14} />
+        <PartnerText
+          text={lesson(companion.currentLessonPos)}
+          color={color}
+          font={TextFont.AvenirNextMedium}
+          size={14}
+        />
       </Row>
     </Box>
   );
@@ -131,7 +136,14 @@ function Rank({ index }: { index: number }) {
   const medal = MEDALS[Math.max(0, index)];
   if (medal) return <Picture src={medal} width={24} height={24} />;
   return (
-    <Box width={24} height={24} radius={12} color={Palette.white} border={{ color: Palette.background }} alignment="center">
+    <Box
+      width={24}
+      height={24}
+      radius={12}
+      color={Palette.white}
+      border={{ color: Palette.background }}
+      alignment="center"
+    >
       <PartnerText text={`${index + 1}`} color={Palette.green} font={TextFont.AvenirNextMedium} />
     </Box>
   );

@@ -31,7 +31,13 @@ function RoundAvatar({ size, ...avatar }: Avatar & { size: number }) {
 }
 
 /** A companion's avatar and name. For the user they come from the account, which is more recent. */
-export function NoticePartner({ companion, textColor = Palette.text }: { companion: StudyCompanion; textColor?: Color }) {
+export function NoticePartner({
+  companion,
+  textColor = Palette.text,
+}: {
+  companion: StudyCompanion;
+  textColor?: Color;
+}) {
   const account = Account.instance;
   const isUser = companion.userId === (account.userID ?? 0n);
   const avatar = isUser ? { url: account.avatar, transform: false } : avatarOf(companion);

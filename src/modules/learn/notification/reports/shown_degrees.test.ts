@@ -10,7 +10,11 @@ test.each([
   [{ C: -10 }, undefined, 'C'],
 ])('changes %o show %s above %s', (changes, above, below) => {
   const { upper, lower } = shownDegrees(
-    Object.entries(changes).map(([knowledgePoint, change]) => ({ knowledgePoint, previousDegree: 50, degree: 50 + change })),
+    Object.entries(changes).map(([knowledgePoint, change]) => ({
+      knowledgePoint,
+      previousDegree: 50,
+      degree: 50 + change,
+    })),
   );
   expect([upper?.knowledgePoint, lower?.knowledgePoint]).toEqual([above, below]);
 });

@@ -42,7 +42,8 @@ const ARCHIVE = {
 
 export function StudyReportPopUp({ popUp, popKey }: ReportProps & { popKey: string }) {
   const context = useBuildContext();
-  const { content, Header, background } = popUp.popType === StudyPlanPopUpType.STUDY_PLAN_LEARN_REPORT ? LEARN : ARCHIVE;
+  const { content, Header, background } =
+    popUp.popType === StudyPlanPopUpType.STUDY_PLAN_LEARN_REPORT ? LEARN : ARCHIVE;
   const openPlan = () => {
     void handlePopUp(popKey, true);
     void RouterUtil().navigator(context, '//make_plan', { navigatorType: 'pushReplacement' });
