@@ -98,11 +98,11 @@ test('a pushed route waits for the login, and opens nothing if the login is aban
 
 test('a pushed home route pops the pages above and selects its tab', async () => {
   const page = await start({}, returning);
-  await openRoute(page, '//words_book_detail?word=tea');
-  await see(page, '//words_book_detail');
+  await openRoute(page, '//words_book_detail?word=jacket');
+  await see(page, '单词释义');
   await openRoute(page, '//main?tab=mine');
   await see(page, '单词本');
-  await page.getByText('//words_book_detail').waitFor({ state: 'detached' });
+  await page.getByText('单词释义').waitFor({ state: 'detached' });
   await page.getByText('学习', { exact: true }).tap();
   await expect.poll(async () => (await enteredTabs(page)).slice(-2)).toEqual(['mine', 'learn']);
 });

@@ -11,6 +11,7 @@ export const Palette = {
 
   /** Pages, cards and fields that stand out from white. */
   background: 0xfff3f4f6,
+  backgroundLight: 0xfffafbfc,
   divider: 0xffe4e5e7,
 
   green: 0xff0ccc8c,

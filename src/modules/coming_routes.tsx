@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { webUrlParam as address, type RouteTable } from '@/infra/router/route_table';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { ComingPage } from './coming_page';
-import { ExampleType } from './wordsbook/example_type';
 
 type PageOf = (bundle: SmartBundle, route: string) => ReactNode;
 type Read = (bundle: SmartBundle, key: string) => unknown;
@@ -18,15 +17,6 @@ const flagOr =
   (bundle, key) =>
     bundle.getBoolean(key, fallback);
 const flag = flagOr(false);
-
-/** An object of this kind from code, or the fallback; anything else gives no page. */
-const object =
-  <T,>(isOne: (value: unknown) => boolean, fallback: T): Read =>
-  (bundle, key) => {
-    const value = bundle.get(key) ?? fallback;
-    if (value !== fallback && !isOne(value)) throw new TypeError(`${key} is of another kind`);
-    return value;
-  };
 
 /** A page that is still to be built. */
 const coming =
@@ -45,12 +35,6 @@ const pages: Record<string, PageOf> = {
   '//skip_test': coming({ camp_url: address, no_level: flag }),
   '//join_camp': coming({ camp_url: address, no_level: flag }),
   '//upgrade_test_preview': coming({ log_enter_from: text }),
-  '//words_book_list': coming(),
-  '//words_book_example_more': coming({
-    example_type: object((value) => typeof value === 'number' && value in ExampleType, ExampleType.sentences),
-    example_data: object(Array.isArray, []),
-  }),
-  '//words_book_detail': coming({ word: text }),
   '//mine_coupon': coming(),
   '//feed_back': coming(),
   '//study_partner': coming(),

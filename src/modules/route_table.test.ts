@@ -3,15 +3,11 @@ import { expect, it, vi } from 'vitest';
 import { SmartRouter } from '@/packages/vt_smart_router';
 import { debugPrinter } from '@/platform';
 import { routes } from './route_table';
-import { ExampleType } from './wordsbook/example_type';
 
 const router = new SmartRouter().init('qvschema3024', routes);
 const pageOf = (url: string, params = {}) => router.getRouteIntent(url, params)!.target as ReactElement<any> | null;
 
-it.each([
-  ['//words_book_example_more', {}, { example_type: ExampleType.sentences, example_data: [] }],
-  ['//words_book_example_more', { example_type: ExampleType.phrases }, { example_type: ExampleType.phrases }],
-])('%s with %o passes the expected props to its page', (url, params, taken) => {
+it.each([])('%s with %o passes the expected props to its page', (url, params, taken) => {
   expect(pageOf(url, params)!.props.params).toMatchObject(taken);
 });
 

@@ -59,6 +59,7 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
       controls: [
         button('Back', () => standIn.back()),
         button('To the background', () => standIn.background()),
+        button('Lock the screen', () => standIn.lock()),
         button('To the front', () => standIn.foreground()),
         choice('Network', 'network', ['wifi', 'mobile', 'none']),
         {
@@ -149,10 +150,6 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
         button('Drop the connection', () => standIn.dropConnection()),
         button('Restore the connection', () => standIn.restoreConnection()),
         button('Open a page by notification', () => standIn.openRoute('//lesson_detail')),
-        button('Lock screen: play', () => standIn.lockScreen('play')),
-        button('Lock screen: pause', () => standIn.lockScreen('pause')),
-        button('Lock screen: next', () => standIn.lockScreen('next')),
-        button('Lock screen: previous', () => standIn.lockScreen('previous')),
       ],
     },
     {

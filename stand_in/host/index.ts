@@ -29,6 +29,7 @@ import { LongConnection, WS_CHANNEL } from './channels/wschannel';
 import { controlsOf } from './controls';
 import { Faults, failing, late, silent } from './faults';
 import { leaveApp, toBackground, toForeground } from './lifecycle';
+import { LockScreen } from './lock_screen';
 import { Overlay } from './overlay';
 import { forgetStored, Stored } from './stored';
 import { INITIAL_SWITCHES, type StandIn, type SwitchValues } from './switches';
@@ -44,6 +45,7 @@ export function installStandInHost(): void {
   const accounts = new Accounts(world.switches.owner);
   const account = accountChannel(world, accounts);
   const connection = new LongConnection(world);
+  const lockScreen = new LockScreen(world);
   const channels: Record<string, ChannelMethods> = {
     common: commonChannel(world, accounts),
     error_trace: errorTraceChannel(world),
@@ -58,7 +60,7 @@ export function installStandInHost(): void {
     text_to_speech: textToSpeechChannel(world),
     vl_image: imageChannel(world),
     vl_network: networkChannel(world, accounts),
-    voice: voiceChannel(),
+    voice: voiceChannel(lockScreen),
     voice_test_plugin: voiceTestChannel(world),
     vt_update: updateChannel(world),
     [ACCOUNT_METHODS]: account.methods,
@@ -69,7 +71,12 @@ export function installStandInHost(): void {
 
   document.addEventListener('visibilitychange', () => (document.hidden ? toBackground : toForeground)(world));
   globalThis.pageHostPort = port;
-  window.standIn = createStandIn(world, faults, { connection, logIn: account.logIn, expireSession: account.expire });
+  window.standIn = createStandIn(world, faults, {
+    connection,
+    lockScreen,
+    logIn: account.logIn,
+    expireSession: account.expire,
+  });
 }
 
 function createWorld(faults: Faults) {
@@ -134,7 +141,12 @@ function createSwitches(onChange: (name: keyof SwitchValues) => void): SwitchVal
 function createStandIn(
   world: World,
   faults: Faults,
-  { connection, logIn, expireSession }: { connection: LongConnection; logIn: () => void; expireSession: () => void },
+  {
+    connection,
+    lockScreen,
+    logIn,
+    expireSession,
+  }: { connection: LongConnection; lockScreen: LockScreen; logIn: () => void; expireSession: () => void },
 ): StandIn {
   const restart = () => location.reload();
   const background = () => leaveApp(world, 'The app is in the background.');
@@ -157,7 +169,8 @@ function createStandIn(
     dropConnection: () => connection.drop(),
     restoreConnection: () => connection.restore(),
     openRoute: startRouter(world),
-    lockScreen: (button) => void world.app.invoke('voice', button).catch(() => {}),
+    lock: () => lockScreen.lock(),
+    lockScreen: (button) => lockScreen.press(button),
     logIn,
     expireSession,
     restart,

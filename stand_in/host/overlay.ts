@@ -16,6 +16,12 @@ const STYLE = `
   .attachment img:not(:only-child) { width: 56px; height: 56px; object-fit: cover; }
   .attachment p { margin: 0; }
   .attachment p + p { margin-top: 4px; font-size: 12px; color: #6b7387; }
+  .locked { color: #fff; background: linear-gradient(#1b2440, #46608c); }
+  .player { display: grid; grid-template-columns: repeat(3, 1fr); gap: 8px; width: 80%; padding: 16px; border-radius: 18px;
+    background: #ffffff26; }
+  .player p { grid-column: 1 / -1; margin: 0 0 4px; overflow: hidden; white-space: nowrap; text-overflow: ellipsis; }
+  .player p:first-child { font-size: 22px; font-weight: 600; }
+  .player button { padding: 10px 0; }
   button { font: inherit; padding: 10px 24px; border: 0; border-radius: 22px; background: #fff; color: #1769d2; }
 `;
 
@@ -25,6 +31,11 @@ const CAPTION_MS_PER_LETTER = 70;
 export interface OverlayAction {
   label: string;
   run(): void;
+}
+
+export interface OverlayPlayer {
+  texts: string[];
+  actions: OverlayAction[];
 }
 
 export class Overlay {
@@ -70,6 +81,25 @@ export class Overlay {
     if (picture) view.append(Object.assign(new Image(), { src: picture, alt: '' }));
     if (texts.length > 0) view.appendChild(element('div', '')).append(...texts.map((text) => element('p', '', text)));
     this._other?.firstElementChild?.after(view);
+  }
+
+  /** Turns the cover that `showOther` opened into the lock screen. */
+  makeLockScreen(): void {
+    this._other?.classList.add('locked');
+  }
+
+  /** Shows or removes the lock screen's player. Does nothing while the screen is unlocked. */
+  showPlayer(player: OverlayPlayer | undefined): void {
+    if (!this._other?.matches('.locked')) return;
+    this._other.querySelector('.player')?.remove();
+    if (!player) return;
+    const view = element('div', 'player');
+    view.append(...player.texts.map((text) => element('p', '', text)));
+    for (const { label, run } of player.actions) {
+      // Not "click": the player is replaced with every word, which can happen between press and release.
+      view.appendChild(element('button', '', label)).addEventListener('pointerup', () => run());
+    }
+    this._other.firstElementChild?.after(view);
   }
 
   /** Shows what the loudspeaker would say, for long enough to read it. */

@@ -93,6 +93,8 @@ export interface StandIn extends SwitchValues {
   restoreConnection(): void;
   /** Opens a page as a tapped notification does. */
   openRoute(url: string): void;
+  /** Locks the screen; `foreground` unlocks it. */
+  lock(): void;
   /** A button of the lock screen's player. */
   lockScreen(button: 'play' | 'pause' | 'previous' | 'next'): void;
   /** Logs in with the device's own number, as a login page would. */

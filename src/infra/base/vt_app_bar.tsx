@@ -68,12 +68,18 @@ export interface VTAppBarBackButtonProps {
   onLeadingTab?: () => void;
   /** Tints the icon. */
   color?: Color;
+  semanticsLabel?: string;
 }
 
-function BackButton({ icon, onLeadingTab, color }: VTAppBarBackButtonProps & { icon: string }) {
+function BackButton({
+  icon,
+  onLeadingTab,
+  color,
+  semanticsLabel = '返回',
+}: VTAppBarBackButtonProps & { icon: string }) {
   const { navigator } = useBuildContext();
   return (
-    <VTGestureDetector semanticsLabel="返回" onTap={onLeadingTab ?? (() => navigator?.pop())}>
+    <VTGestureDetector semanticsLabel={semanticsLabel} onTap={onLeadingTab ?? (() => navigator?.pop())}>
       <Picture src={icon} width={24} height={24} color={color} />
     </VTGestureDetector>
   );

@@ -7,7 +7,6 @@ import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { debugPrint } from '@/platform';
 import type { UserLessonDetail } from '@/protocol/common';
@@ -169,9 +168,8 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
   }
 
   private async _onTapCollect(word: FoundWord): Promise<void> {
-    if (!(await word.toggleCollected(this.widget))) return;
-    this.setState();
-    ToastUtil.showShortToast(word.isCollected ? '已加入单词本' : '已从单词本移除');
+    const { sentence = '', lesson } = this.widget;
+    if (await word.toggleCollected({ sentence, lesson })) this.setState();
   }
 
   private _openDetail({ info }: FoundWord): void {

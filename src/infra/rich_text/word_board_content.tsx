@@ -106,7 +106,7 @@ function WordTitle({ word: { info, pronounce }, audioKey }: Pick<WordBoardConten
   );
 }
 
-function CollectButton({ isCollected, onTap }: { isCollected: boolean; onTap(): void }) {
+export function CollectButton({ isCollected, onTap }: { isCollected: boolean; onTap(): void }) {
   return (
     <VTGestureDetector semanticsLabel={isCollected ? '从单词本移除' : '加入单词本'} onTap={onTap}>
       <Box

@@ -1,4 +1,5 @@
 import { askServer } from '@/infra/util/ask_server';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import {
   type Pronounce,
   PronounceType,
@@ -41,16 +42,18 @@ export class FoundWord {
     return pronounces.findLast(({ type }) => type === PronounceType.PRONOUNCE_TYPE_US) ?? pronounces[0];
   }
 
-  /** Adds the word to the book or removes it. Resolves with whether the server did so. */
-  async toggleCollected(origin: WordOrigin): Promise<boolean> {
+  /** Adds the word to the book or removes it, and confirms that with a toast. Resolves with whether the server did so. */
+  async toggleCollected(origin: WordOrigin = {}): Promise<boolean> {
     const collects = !this.isCollected;
-    const succeeded = await (collects ? this._collect(origin) : this._remove());
+    const succeeded = await (collects ? this._collect(origin) : removeFromWordsBook([this._vocabularyId]));
+    if (!succeeded) return false;
     // Not a flip: two quick taps send the same request twice.
-    if (succeeded) this.isCollected = collects;
-    return succeeded;
+    this.isCollected = collects;
+    ToastUtil.showShortToast(collects ? '已加入单词本' : '已从单词本移除');
+    return true;
   }
 
-  private async _collect({ sentence = '', lesson }: WordOrigin): Promise<boolean> {
+  private async _collect({ sentence, lesson }: WordOrigin): Promise<boolean> {
     const request = ReqOfFavorVocabulary.from({ spell: this._spell, sentence });
     if (lesson) {
       if (/^[+-]?\d+$/.test(lesson.id.id)) request.lessonId = BigInt(lesson.id.id);
@@ -62,11 +65,12 @@ export class FoundWord {
     if (this.info.vocabularyId === 0n) this._vocabularyId = response.vocabularyId;
     return true;
   }
+}
 
-  private async _remove(): Promise<boolean> {
-    const request = ReqOfDelFavorVocabulary.from({ vocabularyIds: [this._vocabularyId] });
-    return (await askServer((api) => api.DelFavorVocabulary(request)))?.errNo === 0;
-  }
+/** Resolves with whether the server removed the words. */
+export async function removeFromWordsBook(vocabularyIds: bigint[]): Promise<boolean> {
+  const request = ReqOfDelFavorVocabulary.from({ vocabularyIds });
+  return (await askServer((api) => api.DelFavorVocabulary(request)))?.errNo === 0;
 }
 
 export async function lookUpWord(spell: string): Promise<FoundWord | 'unknown' | 'failed'> {

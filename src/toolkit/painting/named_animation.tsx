@@ -3,7 +3,7 @@
  * "assets/flare/speaker.json" marked "speaker", or the whole file if there is no such marker. A marker's text is the
  * name, or {"name": …, "loop": true} for a looping segment.
  */
-import type { AnimationItem } from 'lottie-web';
+import type { AnimationItem, LottiePlayer } from 'lottie-web';
 import { AnimationController } from '../animation/controller';
 import { Follower } from '../core/notifiers';
 import { State } from '../core/state';
@@ -16,6 +16,8 @@ export interface NamedAnimationProps {
   fit?: 'contain' | 'cover' | 'fitWidth' | 'fitHeight';
   /** Defaults to the marker's setting; a whole file loops. */
   repeat?: boolean;
+  /** Shows only the file's first frame, as a cached picture. Much cheaper than a player, for instance in list rows. */
+  still?: boolean;
   /** Drives the animation from 0 to 1 instead of the player. */
   controller?: AnimationController;
   /** Called with the animation's duration in milliseconds once the file has loaded. */
@@ -48,12 +50,25 @@ function load(path: string): Promise<any> {
   return file;
 }
 
+/** First frames as data URLs, by path. */
+const stills = new Map<string, string>();
+
+function renderStill(lottie: LottiePlayer, animationData: unknown): string {
+  const container = document.createElement('div');
+  const item = lottie.loadAnimation({ container, renderer: 'svg', autoplay: false, animationData });
+  item.goToAndStop(0, true);
+  const svg = new XMLSerializer().serializeToString(container.firstChild!);
+  item.destroy();
+  return `data:image/svg+xml,${encodeURIComponent(svg)}`;
+}
+
 class NamedAnimationState extends State<NamedAnimationProps> {
   private readonly ownController = this.own(new AnimationController({ duration: NOTHING.duration }));
   private place: HTMLDivElement | null = null;
   private item: AnimationItem | null = null;
   private part = NOTHING;
   private missing = false;
+  private picture: string | undefined;
   private readonly progress = this.own(new Follower(() => this.showFrame()));
 
   private get controller(): AnimationController {
@@ -61,7 +76,8 @@ class NamedAnimationState extends State<NamedAnimationProps> {
   }
 
   override initState() {
-    void this.play();
+    if (this.widget.still) this.picture = stills.get(this.widget.path);
+    if (!this.picture) void this.play();
   }
 
   override didUpdateWidget(old: NamedAnimationProps) {
@@ -78,15 +94,16 @@ class NamedAnimationState extends State<NamedAnimationProps> {
 
   build() {
     const { path, name } = this.widget;
+    const style = this.picture ? { background: `url("${this.picture}") center / contain no-repeat` } : undefined;
     return (
-      <div className="tk-animation tk-fill-w tk-fill-h tk-hit" ref={(place) => void (this.place = place)}>
+      <div className="tk-animation tk-fill-w tk-fill-h tk-hit" style={style} ref={(place) => void (this.place = place)}>
         {this.missing && <div className="tk-missing">{name ?? path}</div>}
       </div>
     );
   }
 
   private async play(): Promise<void> {
-    const { path, name, controller } = this.widget;
+    const { path, name, controller, still } = this.widget;
     const isCurrent = () => this.mounted && path === this.widget.path && name === this.widget.name;
     const [data, player] = await Promise.all([
       load(path).catch(() => null),
@@ -95,6 +112,13 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     if (!isCurrent()) return;
     this.item?.destroy();
     this.item = null;
+    this.picture = undefined;
+    if (data && still) {
+      if (!stills.has(path)) stills.set(path, renderStill(player.default, structuredClone(data)));
+      this.ownController.stop();
+      this.setState(() => (this.picture = stills.get(path)));
+      return;
+    }
     if (data) this.item = player.default.loadAnimation(this.settings(structuredClone(data)));
     this.part = data ? partOf(data, name) : NOTHING;
     this.setState(() => (this.missing = !data));

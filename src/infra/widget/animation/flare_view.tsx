@@ -14,13 +14,23 @@ interface Options {
 export interface FlareViewProps extends Options {
   path: string;
   name: string;
+  still?: boolean;
 }
 
-export function FlareView({ path, name, width, height, fit = 'fitHeight', ignore = true, callback }: FlareViewProps) {
+export function FlareView({
+  path,
+  name,
+  still,
+  width,
+  height,
+  fit = 'fitHeight',
+  ignore = true,
+  callback,
+}: FlareViewProps) {
   return (
     <IgnorePointer ignoring={ignore}>
       <SizedBox width={width} height={height}>
-        <NamedAnimation path={path} name={name} fit={fit} onCompleted={callback} />
+        <NamedAnimation path={path} name={name} still={still} fit={fit} onCompleted={callback} />
       </SizedBox>
     </IgnorePointer>
   );
@@ -38,13 +48,13 @@ FlareView.levelBadge = ({ level, ...options }: Options & { level: string }) => (
 
 /** A speaker icon, animated while `isPlaying`. */
 FlareView.horn = ({ isPlaying, ...options }: Options & { isPlaying?: boolean }) => {
-  const still = { path: 'assets/flare/speaker_still.flr', name: 'speaker-still' };
+  const still = { path: 'assets/flare/speaker_still.flr', name: 'speaker-still', still: true };
   const playing = { path: 'assets/flare/speaker_dynamic.flr', name: 'speaker' };
   return <FlareView {...(isPlaying ? playing : still)} width={24} height={24} fit="cover" {...options} />;
 };
 
 FlareView.hornBlack = ({ isPlaying, ...options }: Options & { isPlaying?: boolean }) => {
-  const still = { path: 'assets/flare/speaker_black_still.flr', name: 'speaker-still-black' };
+  const still = { path: 'assets/flare/speaker_black_still.flr', name: 'speaker-still-black', still: true };
   const playing = { path: 'assets/flare/speaker_black_dynamic.flr', name: 'speaker-black' };
   return <FlareView {...(isPlaying ? playing : still)} width={24} height={24} fit="cover" {...options} />;
 };

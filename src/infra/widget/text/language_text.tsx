@@ -27,7 +27,8 @@ export function LanguageText({ text, style = plain, englishStyle, textSpanClosur
 
 const latinStyles = new WeakMap<TextStyle, TextStyle>();
 
-function latinStyle(style: TextStyle): TextStyle {
+/** Returns the style in which `LanguageText` draws Latin runs by default. */
+export function latinStyle(style: TextStyle): TextStyle {
   let latin = latinStyles.get(style);
   if (!latin) latinStyles.set(style, (latin = inLatinFace(style)));
   return latin;

@@ -1,0 +1,75 @@
+import { expect, it } from 'vitest';
+import {
+  Pronounce,
+  PronounceType,
+  RespOfFavorVocabulary,
+  RespOfGetVocabularyInfo,
+  VocabularyDetailInfo,
+  VocabularyExplainData,
+  WordsData,
+} from '@/protocol/common';
+import { holdTime, settle } from '@/toolkit/testing';
+import { held, showWordsApp } from '../testing';
+
+holdTime();
+
+const examples = (count: number, text: string) =>
+  Array.from({ length: count }, (_, i) =>
+    VocabularyExplainData.from({ enWords: WordsData.from({ words: `${text}${i}` }) }),
+  );
+const info = (fields: Parameters<typeof VocabularyDetailInfo.from>[0] = {}) =>
+  RespOfGetVocabularyInfo.from({ errNo: 0, vocabularyInfo: VocabularyDetailInfo.from({ spell: 'tea', ...fields }) });
+
+async function openDetail(response: RespOfGetVocabularyInfo) {
+  const app = await showWordsApp({
+    GetVocabularyInfo: () => response,
+    FavorVocabulary: () => RespOfFavorVocabulary.from({ errNo: 0, vocabularyId: 7n }),
+  });
+  await app.open('//words_book_detail?word=Tea');
+  return app;
+}
+
+it('shows the usable pronunciations and three examples, and opens all of a longer list', async () => {
+  const pronounces = [
+    Pronounce.from({ type: PronounceType.PRONOUNCE_TYPE_US, pronounce: '' }),
+    Pronounce.from({ pronounce: 'unknown' }),
+    Pronounce.from({ type: PronounceType.PRONOUNCE_TYPE_UK, pronounce: 'ti' }),
+  ];
+  const app = await openDetail(info({ pronounces, sentences: examples(3, 's'), phrases: examples(4, 'p') }));
+  expect(app.text()).toBe('单词释义tea英 /ti/例句1s02s13s2常用搭配1p02p13p2查看更多');
+  app.find('查看更多')!.scrollIntoView();
+  await app.tapText('查看更多');
+  await app.arrive();
+  expect(app.text()).toContain('常用搭配1p02p13p24p3');
+});
+
+it('shows the error view for a response without the word', async () => {
+  const app = await openDetail(RespOfGetVocabularyInfo.from({ errNo: 0 }));
+  expect(app.text()).toContain('网络');
+});
+
+it('removes a word by the id it got when collected, even if an older reload arrives in between', async () => {
+  const app = await openDetail(info());
+  const reload = held<RespOfGetVocabularyInfo>();
+  app.server.answer({ GetVocabularyInfo: reload.answer });
+  for (const state of ['paused', 'resumed']) app.host.emit('platform/lifecycle', state);
+  await app.tapLabel('加入单词本');
+  await settle(4);
+  reload.release(info());
+  await settle(4);
+  await app.tapLabel('从单词本移除');
+  await settle(4);
+  const [collect] = app.server.requestsOf('FavorVocabulary');
+  expect([collect!.spell, collect!.has('sentence')]).toEqual(['tea', false]);
+  expect(app.server.requestsOf('DelFavorVocabulary')[0]!.vocabularyIds).toEqual([7n]);
+  expect(app.text()).toContain('已从单词本移除');
+});
+
+it('offers a close button from the fourth page on, which returns to the first', async () => {
+  const app = await openDetail(info());
+  for (const url of ['detail', 'example_more', 'detail']) await app.open(`//words_book_${url}`);
+  expect(app.labelled('关闭')).toBeUndefined();
+  await app.open('//words_book_detail');
+  await app.tapLabel('关闭');
+  expect(app.navigator.routes).toHaveLength(2);
+});

@@ -1,0 +1,34 @@
+/** The texts that the word detail page and the examples page share. */
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { RecognizerRichText } from '@/infra/rich_text/recognizer_rich_text';
+import { MatchTextSpan, SplitTextSpan } from '@/infra/rich_text/text_span/split_text_span';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import type { WordsData } from '@/protocol/common';
+import type { TextStyle } from '@/toolkit';
+
+export const englishStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 16, color: Palette.text });
+export const numberStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 14, color: Palette.textHint });
+export const translationStyle = new VTTextStyle({
+  font: TextFont.PingFangSCRegular,
+  fontSize: 12,
+  color: Palette.textHint,
+});
+
+/** Props for every text on these pages whose words can be looked up. */
+export const lookupProps = {
+  needWordDetail: true,
+  position: 'word_detail',
+  tapTextStyle: englishStyle.copyWith({ color: Palette.white, backgroundColor: Palette.green }),
+};
+
+/** Returns the text with its first highlight in green. */
+export function highlighted({ words, highlight }: WordsData, style: TextStyle): MatchTextSpan {
+  const matchStyle = style.copyWith({ color: Palette.green });
+  return new MatchTextSpan({ text: words, style, matchText: highlight[0], matchStyle });
+}
+
+export function TappableEnglish({ text }: { text: WordsData }) {
+  const span = new SplitTextSpan({ children: [highlighted(text, englishStyle)] });
+  return <RecognizerRichText {...lookupProps} text={span} />;
+}

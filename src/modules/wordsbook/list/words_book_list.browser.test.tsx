@@ -1,0 +1,244 @@
+import { describe, expect, it } from 'vitest';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { VoicePlugin } from '@/infra/plugin/voice_plugin';
+import { AudioStruct, RespOfDelFavorVocabulary, RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common';
+import { Finger, holdTime, settle, tap, wait } from '@/toolkit/testing';
+import { held, showWordsApp } from '../testing';
+import { WordsBookList } from './words_book_list';
+
+holdTime();
+
+/** A word lasts 2 s; one whose spelling begins with "mute" has no audio. */
+const word = (spell: string, id: number) =>
+  VocabularyProfile.from({
+    spell,
+    vocabularyId: BigInt(id),
+    explain: ' n. 释\n义 ',
+    favorTime: BigInt(Date.now() - id),
+    audio: spell.startsWith('mute') ? undefined : AudioStruct.from({ vid: spell, duration: 1n }),
+  });
+const listOf = (data: VocabularyProfile[], total = data.length) =>
+  RespOfGetMyVocabularyList.from({ errNo: 0, data, total, hasMore: data.length < total });
+const alphabet = [...'abcdefgh'].flatMap((letter) => [1, 2, 3, 4].map((n) => `${letter}${n}`));
+
+async function openBook(spells: string[], answers: Parameters<typeof showWordsApp>[0] = {}) {
+  const app = await showWordsApp({ GetMyVocabularyList: () => listOf(spells.map(word)), ...answers });
+  await app.push(<WordsBookList />);
+  const rect = (text: string) => app.find(text)!.getBoundingClientRect();
+  return {
+    ...app,
+    rect,
+    played: () => app.host.argsOf('voice', 'play').map(({ title }) => title),
+    async choose(item: string) {
+      await app.tapLabel('更多');
+      await wait(300);
+      await app.tapText(item);
+      await wait(300);
+    },
+    async swipe(spell: string, distance: number) {
+      const finger = new Finger().down({ x: innerWidth - 10, y: rect(spell).bottom + 10 });
+      finger.move(-20).swipe(-distance).up();
+      await wait(250);
+    },
+    async press(command: string) {
+      VoicePlugin.wordsBookState!.onLockedScreenVoiceEvent(command);
+      await settle();
+    },
+    async reload() {
+      await app.push(null);
+      app.navigator.pop();
+      await app.arrive();
+    },
+  };
+}
+
+describe('loading', () => {
+  const page = (offset: number) => listOf([word(`w${offset}`, offset)], 3500);
+
+  it('requests the later pages at once and drops those that arrive after a failure', async () => {
+    const [failing, late] = [held<undefined>(), held<RespOfGetMyVocabularyList>()];
+    const app = await openBook([], {
+      GetMyVocabularyList: ({ offset }) => ({ 1000: late.answer(), 2000: failing.answer() })[offset] ?? page(offset),
+    });
+    expect(app.server.requestsOf('GetMyVocabularyList').map(({ offset }) => offset)).toEqual([0, 1000, 2000, 3000]);
+    failing.release(undefined);
+    await settle(4);
+    late.release(page(1000));
+    await settle(4);
+    expect(app.text()).toMatch(/共2个词汇.*w0.*w3000/s);
+    expect(JSON.stringify(app.host.argsOf('tallyo', 'onEventV3'))).toContain('vocabulary_cnt');
+    expect(JSON.stringify(app.host.argsOf('preferences', 'set'))).toContain('wordsBook');
+  });
+
+  it('is empty if no word begins with a letter', async () => {
+    expect((await openBook(['3D'])).text()).toContain('暂无内容');
+  });
+
+  it('reloads after a page closes but not after the menu, and keeps its rows if that fails', async () => {
+    const app = await openBook(['a']);
+    await app.choose('取消');
+    expect(app.server.calls).toHaveLength(1);
+    app.server.answer({ GetMyVocabularyList: () => undefined });
+    await app.reload();
+    expect(app.server.calls).toHaveLength(2);
+    expect(app.text()).toContain('共1个词汇');
+  });
+});
+
+describe('deleting', () => {
+  it('keeps one row open, and deletes through its action or by a full swipe', async () => {
+    const app = await openBook(['a', 'b']);
+    await app.swipe('a', 80);
+    await app.swipe('b', 80);
+    expect(app.rect('a').left).toBe(16);
+    await app.tapText('删除');
+    await wait(600);
+    expect(app.text()).toContain('共1个词汇');
+    await app.swipe('a', innerWidth - 40);
+    await wait(600);
+    expect(app.server.requestsOf('DelFavorVocabulary').map((one) => one.vocabularyIds)).toEqual([[1n], [0n]]);
+    expect(app.text()).toContain('暂无内容');
+  });
+
+  it('slides the row back and accepts touches again when the server refuses', async () => {
+    const app = await openBook(['a', 'b'], { DelFavorVocabulary: () => undefined });
+    const before = [app.rect('a'), app.rect('b')];
+    await app.swipe('a', innerWidth - 40);
+    await wait(600);
+    await wait(600);
+    expect([app.rect('a'), app.rect('b')]).toEqual(before);
+    await app.tapText('播放全部');
+    expect(app.played()).toEqual(['a']);
+  });
+
+  it.each(['before', 'after'])('removes the right word when a reload arrives %s the deletion', async (order) => {
+    const [reload, deletion] = [held<RespOfGetMyVocabularyList>(), held<RespOfDelFavorVocabulary>()];
+    const app = await openBook(['a', 'b'], { DelFavorVocabulary: deletion.answer });
+    app.server.answer({ GetMyVocabularyList: reload.answer });
+    await app.reload();
+    await app.swipe('a', innerWidth - 40);
+    const steps = [
+      () => reload.release(listOf([word('new', -9000), word('a', 0), word('b', 1)])),
+      () => deletion.release(RespOfDelFavorVocabulary.from({ errNo: 0 })),
+    ];
+    for (const step of order === 'before' ? steps : steps.reverse()) {
+      step();
+      await wait(400);
+      await settle(4);
+    }
+    expect([!!app.find('a'), !!app.find('b'), !!app.find('new')]).toEqual([false, true, order === 'before']);
+  });
+
+  it('deletes the selection in edit mode and leaves the mode', async () => {
+    const app = await openBook(['a', 'b', 'c']);
+    await app.choose('编辑');
+    expect(app.labelled('删除所选')).toBeUndefined();
+    await app.tapText('全部选中');
+    await app.tapText('b');
+    await app.tapLabel('删除所选');
+    await wait(100);
+    expect(app.server.requestsOf('DelFavorVocabulary')[0]!.vocabularyIds).toEqual([0n, 2n]);
+    expect(app.text()).toContain('共1个词汇播放全部');
+  });
+});
+
+it('jumps by the alphabet index, with a tick for each reported letter', async () => {
+  const app = await openBook(alphabet);
+  await app.choose('按字母排序');
+  const ticks = () => app.host.argsOf('platform', 'vibrate').length;
+  const { left, top } = app.labelled('字母索引')!.getBoundingClientRect();
+  const rowTop = app.rect('a1').top;
+  await tap({ x: left + 20, y: top + 50 });
+  await settle(4);
+  expect([app.rect('c1').top, ticks()]).toEqual([rowTop, 2]);
+  const finger = new Finger()
+    .down({ x: left + 20, y: top + 50 })
+    .move(0, 19)
+    .move(0, 1)
+    .move(0, 20)
+    .move(0, 200);
+  await settle(4);
+  finger.up();
+  expect([app.rect('e1').top, ticks()]).toEqual([rowTop, 4]);
+});
+
+describe('playback', () => {
+  async function playAll(spells: string[]) {
+    const app = await openBook(spells);
+    await app.tapText('播放全部');
+    return app;
+  }
+
+  it('skips words without audio and starts over after the last', async () => {
+    const app = await playAll(['a', 'mute', 'c']);
+    expect(app.host.argsOf('voice', 'play')).toEqual([{ title: 'a', desc: 'n. 释义', duration: 1 }]);
+    await wait(2300 + 2000 + 500);
+    expect(app.played()).toEqual(['a', 'c']);
+    expect(app.host.argsOf('voice', 'pause')).toHaveLength(2);
+    await wait(300);
+    expect(app.played()).toEqual(['a', 'c', 'a']);
+  });
+
+  it('stops if no word has audio', async () => {
+    const app = await playAll(['mute', 'mute2']);
+    expect([app.played(), app.labelled('关闭播放条')]).toEqual([[], undefined]);
+  });
+
+  it('starts no word after a pause between two words, or after the page has closed', async () => {
+    const app = await playAll(['a', 'b', 'c']);
+    await wait(2000);
+    await app.tapText('暂停播放');
+    await wait(3000);
+    await app.tapText('继续播放');
+    app.navigator.removeRoute(app.navigator.routes.at(-1)!);
+    await wait(3000);
+    expect(app.played()).toEqual(['a']);
+    expect(app.host.argsOf('voice', 'clear')).toHaveLength(1);
+  });
+
+  it('does not skip a word when the bar resumes just before the current one ends', async () => {
+    const app = await playAll(['a', 'b', 'c']);
+    await wait(1500);
+    await app.tapLabel('暂停');
+    await wait(200);
+    await app.tapLabel('播放');
+    await wait(1000);
+    expect(app.played()).toEqual(['a', 'b']);
+  });
+
+  it('replays the whole word after a pause on the lock screen', async () => {
+    const app = await playAll(['a', 'b']);
+    await wait(1000);
+    await app.press('pause');
+    await app.press('play');
+    await wait(1800);
+    expect(app.played()).toEqual(['a', 'a']);
+    await wait(500);
+    await app.press('next');
+    await app.press('previous');
+    expect(app.played()).toEqual(['a', 'a', 'b', 'a']);
+  });
+
+  it('plays a row that is not rendered through a temporary player, which the page releases', async () => {
+    const app = await playAll(alphabet);
+    for (let i = 0; i < 20; i++) await app.press('next');
+    const player = app.players.at(-1)!;
+    expect([app.labelled('播放 f1'), player.source, player.isPlaying]).toEqual([undefined, 'f1', true]);
+    app.navigator.pop();
+    await wait(600);
+    expect(player.isDisposed).toBe(true);
+  });
+
+  it('pauses for another medium, except just after the app has resumed', async () => {
+    const app = await playAll(['a', 'b', 'c']);
+    for (const state of ['paused', 'resumed']) app.host.emit('platform/lifecycle', state);
+    await settle();
+    mediaNotifier.announce(MediaStatus.Play);
+    await wait(2400);
+    expect(app.played()).toEqual(['a', 'b']);
+    await app.tapLabel('播放 a');
+    await wait(5000);
+    expect(app.played()).toEqual(['a', 'b', 'a']);
+    expect(app.text()).toContain('继续播放');
+  });
+});

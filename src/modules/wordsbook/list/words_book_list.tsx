@@ -1,0 +1,195 @@
+import { SpKeys } from '@/constants/sp_keys';
+import { PageStatus, VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
+import { removeFromWordsBook } from '@/infra/rich_text/word_lookup';
+import { RouterUtil } from '@/infra/router/router_util';
+import { SpUtil } from '@/infra/util/sp_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { EmptyView } from '@/infra/widget/loading/error';
+import { unwatched } from '@/platform';
+import { AbsorbPointer, Column, Expanded, fontsReady, GlobalKey, Positioned, SizedBox, Stack, view } from '@/toolkit';
+import { rowHeight, textBlockWidth } from './row_metrics';
+import { EditMenuChoice, NavRightButton, SelectAllBar, showEditMenu } from './views/edit_controls';
+import { ListHeader } from './views/headers';
+import { MiniPlayer, miniPlayerHeight } from './views/mini_player';
+import { WordList, type WordListState } from './views/word_list';
+import { WordSections } from './word_sections';
+import { rowsOf, type WordsBookListModel } from './words_book_list_model';
+import { loadWordsBook } from './words_book_requests';
+import { WordsPlayback } from './words_playback';
+
+/**
+ * The words book. This page loads, sorts, selects and deletes the words; `WordList` scrolls them and `WordsPlayback`
+ * reads them aloud. It reloads when a page above it closes, since words can be collected and removed there.
+ */
+class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
+  private _sections = new WordSections([], false, () => 0);
+  private _isEditMode = false;
+  private _isDeleting = false;
+  /** The menu is a route too, but it must neither stop playback nor cause a reload. */
+  private _isMenuOpen = false;
+  private _enterPageLogged = false;
+  /** Incremented to discard the result of a load in flight. */
+  private _generation = 0;
+  private readonly _list = new GlobalKey<WordListState>();
+  private readonly _playback = this.own(
+    new WordsPlayback({
+      rows: () => this._rows,
+      scrollToTop: () => this._list.currentState?.scrollToTop(),
+      scrollToRow: (index) => this._list.currentState?.scrollToRow(index),
+      onChange: () => this.setState(),
+    }),
+  );
+
+  private get _rows(): readonly WordsBookListModel[] {
+    return this._sections.rows;
+  }
+
+  override initState() {
+    super.initState();
+    void unwatched(this.loadData());
+    void unwatched(clearRedDot());
+  }
+
+  override onPause(fromApp: boolean): void {
+    if (!fromApp && !this._isMenuOpen) this._playback.stop();
+  }
+
+  override onResume(fromApp: boolean): void {
+    if (fromApp) this._playback.onAppResumed();
+    else if (this._isMenuOpen) this._isMenuOpen = false;
+    else void this.request();
+  }
+
+  override async request(): Promise<void> {
+    const generation = ++this._generation;
+    const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
+    if (!this.mounted || generation !== this._generation) return;
+    if (profiles?.length) this._show(rowsOf(profiles));
+    else if (this._rows.length === 0) {
+      if (profiles) this.setEmptyState();
+      else this.setNetErrorState();
+    }
+    if (this._enterPageLogged) return;
+    this._enterPageLogged = true;
+    void TallyoUtil.onEventV3('enter_page', { content: 'vocabulary_list', vocabulary_cnt: `${this._rows.length}` });
+  }
+
+  override buildAppBar() {
+    const action = this.pageStatus === PageStatus.normal && (
+      <NavRightButton
+        isEditMode={this._isEditMode}
+        onMore={() => void this._didClickNavMore()}
+        onCancel={() => this._exitEditing()}
+      />
+    );
+    return <VTAppBar titleText="单词本" rightAction={action} />;
+  }
+
+  override buildEmptyWidget() {
+    return <EmptyView title="暂无内容，可以在课程中查词收藏哦~" />;
+  }
+
+  buildDataWidget() {
+    const playback = this._playback;
+    return (
+      <AbsorbPointer absorbing={this._isDeleting}>
+        <Stack fit="expand" clip>
+          <Column cross="stretch">
+            <ListHeader count={this._rows.length} playback={this._isEditMode ? undefined : playback} />
+            <Expanded>
+              <WordList
+                globalKey={this._list}
+                sections={this._sections}
+                isEditMode={this._isEditMode}
+                playingRow={playback.showMiniBar ? playback.current : undefined}
+                onSelect={(row) => this._didSelectItem(row)}
+                onPlay={(row) => playback.playAndPause(row)}
+                onDelete={(row, collapsed) => this._removeItems([row], collapsed)}
+              />
+            </Expanded>
+            {this._isEditMode && (
+              <SelectAllBar
+                isSelectAll={this._rows.every((row) => row.selected)}
+                deleteEnable={this._rows.some((row) => row.selected)}
+                onSelectAll={(value) => this._editSelectAll(value)}
+                onDelete={() => void this._editSelectDelete()}
+              />
+            )}
+            {playback.showMiniBar && <SizedBox height={miniPlayerHeight()} />}
+          </Column>
+          <Positioned left={0} right={0} bottom={0}>
+            <MiniPlayer visible={playback.showMiniBar} playback={playback} />
+          </Positioned>
+        </Stack>
+      </AbsorbPointer>
+    );
+  }
+
+  private _show(rows: readonly WordsBookListModel[], isIndexSorted = this._sections.isIndexSorted): void {
+    const width = textBlockWidth(isIndexSorted);
+    // The rows that a deletion leaves keep their heights.
+    const isSameWidth = isIndexSorted === this._sections.isIndexSorted;
+    const heightOf = (row: WordsBookListModel) => (isSameWidth && row.height) || rowHeight(row.data.explain, width);
+    this._sections = new WordSections(rows, isIndexSorted, heightOf);
+    this._playback.reset();
+    if (rows.length > 0) this.setNormalState();
+    else this.setEmptyState();
+  }
+
+  private _didSelectItem(row: WordsBookListModel): void {
+    if (this._isEditMode) this.setState(() => (row.selected = !row.selected));
+    else
+      void unwatched(RouterUtil().navigator(this.context, '//words_book_detail', { params: { word: row.data.spell } }));
+  }
+
+  private async _didClickNavMore(): Promise<void> {
+    this._isMenuOpen = true;
+    const choice = await showEditMenu(this.context, this._sections.isIndexSorted);
+    if (choice === EditMenuChoice.sort) {
+      this._show(this._rows, !this._sections.isIndexSorted);
+      this._list.currentState?.scrollToTop();
+    } else if (choice === EditMenuChoice.edit) {
+      this.setState(() => (this._isEditMode = true));
+      this._playback.stop();
+    }
+  }
+
+  private _editSelectAll(value: boolean): void {
+    for (const row of this._rows) row.selected = value;
+    this.setState();
+  }
+
+  private async _editSelectDelete(): Promise<void> {
+    await this._removeItems(this._rows.filter((row) => row.selected));
+    this._exitEditing();
+  }
+
+  private _exitEditing(): void {
+    this._isEditMode = false;
+    this._editSelectAll(false);
+  }
+
+  /** Resolves with whether the server deleted the words. They stay listed until `animation` has ended too. */
+  private async _removeItems(rows: readonly WordsBookListModel[], animation?: Promise<void>): Promise<boolean> {
+    const ids = new Set(rows.map(({ data }) => data.vocabularyId));
+    this.setState(() => (this._isDeleting = true));
+    try {
+      const [succeeded] = await Promise.all([removeFromWordsBook([...ids]), animation]);
+      if (!succeeded || !this.mounted) return false;
+      // A reload in flight may still list these words, and one that has finished has replaced the rows.
+      this._generation++;
+      this._show(this._rows.filter(({ data }) => !ids.has(data.vocabularyId)));
+      return true;
+    } finally {
+      this.setState(() => (this._isDeleting = false));
+    }
+  }
+}
+
+export const WordsBookList = view(WordsBookListState);
+
+/** The mine tab marks the words book with a red dot until its first visit. */
+async function clearRedDot(): Promise<void> {
+  const sp = await SpUtil.getInstance();
+  if (!sp.getBool(SpKeys.wordsBook, false)) await sp.putBool(SpKeys.wordsBook, true);
+}
