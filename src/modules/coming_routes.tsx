@@ -34,13 +34,10 @@ const pages: Record<string, PageOf> = {
   '//join_wechat': coming({ new_landing: flag, member_group: flag, web_debug: flag }),
   '//skip_test': coming({ camp_url: address, no_level: flag }),
   '//join_camp': coming({ camp_url: address, no_level: flag }),
-  '//upgrade_test_preview': coming({ log_enter_from: text }),
   '//mine_coupon': coming(),
   '//feed_back': coming(),
   '//study_partner': coming(),
   '//member_purchase_record': coming(),
-  '//grading_test': coming({ user_landing: flag, camp_url: address, log_enter_from: text, scene: text }),
-  '//exam_continue': coming({ log_enter_from: text }),
 };
 
 export const comingRoutes: RouteTable = Object.fromEntries(

@@ -61,6 +61,7 @@ function summary(user: User, daysSinceLogin: number): ConflictAccountInfo {
 export const answers: Answers = {
   GetABSettings({ abItem }, user) {
     const abConfig = new Map(abItem === 'use_new_login_page' ? [[abItem, String(settings(user).sheet ?? false)]] : []);
+    if (abItem === 'level_test') abConfig.set('enable', 'true');
     return RespOfGetABSettings.from({ errNo: 0, abConfig });
   },
 

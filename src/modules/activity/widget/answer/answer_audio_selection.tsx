@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
@@ -111,16 +112,21 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
   }
 
   private _item(model: AnswerAudioOptionModel) {
+    const isPlaying = model === this._selected && model.status === AnsweredStatus.unselected;
+    return this.buildOption(model, isPlaying && <AnswerAudioOptionAnimation key={this._starts} second={model.second} />);
+  }
+
+  /** @param progress the positioned progress layer while the option is the selection */
+  protected buildOption(model: AnswerAudioOptionModel, progress: ReactNode): ReactNode {
     const { status, second } = model;
     const style = chatEnglishStyle.copyWith({ color: optionLook(status).text });
-    const isPlaying = model === this._selected && status === AnsweredStatus.unselected;
     return (
       <OptionCard
         key={model.index}
         model={model}
         letterStyle={style}
-        border={isPlaying ? PLAYING_BORDER : undefined}
-        underlay={isPlaying && <AnswerAudioOptionAnimation key={this._starts} second={second} />}
+        border={progress ? PLAYING_BORDER : undefined}
+        underlay={progress}
         onTap={() => this.select(model)}
       >
         <Row gap={8}>
@@ -132,7 +138,7 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
   }
 }
 
-function Speaker({ model: { status, hornKey, option } }: { model: AnswerAudioOptionModel }) {
+export function Speaker({ model: { status, hornKey, option } }: { model: AnswerAudioOptionModel }) {
   if (status !== AnsweredStatus.unselected) {
     const tint = status === AnsweredStatus.correct ? 'white' : 'red';
     return <VTImage.asset url={`assets/images/audio/hornplay_${tint}.png`} width={24} height={24} />;

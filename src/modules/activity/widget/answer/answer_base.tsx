@@ -47,6 +47,9 @@ export abstract class AnswerWidget {
   }
 }
 
+/** The space on each side of a rendered answer view. */
+export const ANSWER_MARGIN = 16;
+
 class AnswerViewState extends State<{ answer: AnswerWidget }> {
   override initState() {
     const { answer } = this.widget;
@@ -61,7 +64,7 @@ class AnswerViewState extends State<{ answer: AnswerWidget }> {
   build() {
     // Tile sizes depend on the screen's width.
     MediaInfo.of(this.context);
-    return <Padding padding={{ horizontal: 16 }}>{this.widget.answer.build()}</Padding>;
+    return <Padding padding={{ horizontal: ANSWER_MARGIN }}>{this.widget.answer.build()}</Padding>;
   }
 }
 
@@ -95,11 +98,11 @@ export abstract class ChoiceAnswerWidget<M extends ChoiceOptionModel> extends An
     this.playerAnswer(chosen.isAnswer);
     if (chosen.isAnswer) return RIGHT_DELAY_MS;
     if (!this.isLastAnswer) return WRONG_DELAY_MS;
-    setTimeout(() => this._revealAnswer(), REVEAL_DELAY_MS);
+    setTimeout(() => this.revealAnswer(), REVEAL_DELAY_MS);
     return LAST_WRONG_DELAY_MS;
   }
 
-  private _revealAnswer(): void {
+  protected revealAnswer(): void {
     this.options.find((option) => option.isAnswer)?.mark(AnsweredStatus.correct);
     this.redraw();
   }

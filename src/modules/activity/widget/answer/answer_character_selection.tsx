@@ -1,4 +1,4 @@
-import { Fragment } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
@@ -67,12 +67,12 @@ export class AnswerCharacterSelectionWidget extends AnswerWidget {
   build() {
     return (
       <Wrap spacing={12} runSpacing={12}>
-        {this.options.map((model) => this._item(model))}
+        {this.options.map((model) => (<VTGestureDetector key={model.index} onTap={() => this._didSelectAnswer(model)}>{this.buildTile(model)}</VTGestureDetector>))}
       </Wrap>
     );
   }
 
-  private _item(model: ExerciseCharacterOptionModel) {
+  protected buildTile(model: ExerciseCharacterOptionModel): ReactNode {
     const isFree = model.status === AnsweredStatus.unselected;
     const [from, to] = isFree ? [placedStyle, chatEnglishStyle] : [chatEnglishStyle, placedStyle];
     const text = (
@@ -81,13 +81,11 @@ export class AnswerCharacterSelectionWidget extends AnswerWidget {
       </Text>
     );
     return (
-      <VTGestureDetector key={model.index} onTap={() => this._didSelectAnswer(model)}>
         <Box minWidth={56} padding={{ horizontal: 12, vertical: 16 }} radius={12} color={Palette.background}>
           <Fragment key={model.status}>
             {model.animated ? answerTextAnimator({ from, to, widget: text }) : text}
           </Fragment>
         </Box>
-      </VTGestureDetector>
     );
   }
 }

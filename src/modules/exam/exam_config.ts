@@ -1,0 +1,57 @@
+/** What the test page is opened with. */
+import { type Activity, type AdvanceTestPartType, LessonID, UserFeedBack } from '@/protocol/common';
+
+interface CommonOptions {
+  /** 0 starts a new test. */
+  testId: bigint;
+  lessonId: LessonID;
+  /** The reasons that the exit sheet offers. */
+  userFeedBack: UserFeedBack;
+  /** The number of questions answered before this page opened. */
+  preIndex: number;
+  totalCount: number;
+  /** The `enter_from` of analytics events. */
+  enterFrom: string;
+  /** Runs `activities` instead of asking the server for questions. */
+  isDebug: boolean;
+  activities: readonly Activity[];
+}
+
+export interface PlacementOptions extends CommonOptions {
+  campUrl: string;
+  /** The test is part of onboarding. */
+  isLanding: boolean;
+  scene?: string;
+  /** False for a resumed test, which has neither the start count-down nor the link that skips the oral part. */
+  showOralIntroSkip: boolean;
+}
+
+export interface LevelUpOptions extends CommonOptions {
+  /** The part to begin with; unset runs the whole test as one list. */
+  type?: AdvanceTestPartType;
+  /** The level's name, for analytics. */
+  level: string;
+}
+
+export type PlacementConfig = PlacementOptions & { isAdvance: false };
+export type LevelUpConfig = LevelUpOptions & { isAdvance: true };
+export type ExamConfig = PlacementConfig | LevelUpConfig;
+
+const defaults: CommonOptions = {
+  testId: 0n,
+  lessonId: LessonID.empty,
+  userFeedBack: UserFeedBack.empty,
+  preIndex: 0,
+  totalCount: 0,
+  enterFrom: '',
+  isDebug: false,
+  activities: [],
+};
+
+export function placementTest(options: Partial<PlacementOptions> = {}): PlacementConfig {
+  return { ...defaults, campUrl: '', isLanding: false, showOralIntroSkip: true, ...options, isAdvance: false };
+}
+
+export function levelUpTest(options: Partial<LevelUpOptions> = {}): LevelUpConfig {
+  return { ...defaults, level: '', ...options, isAdvance: true };
+}

@@ -1,0 +1,24 @@
+import { inherited } from '@/toolkit';
+import type { ExamRun } from './run/exam_run';
+
+/** How a question view reaches the test page. Every value is read at the time of use. */
+export interface ExamInherited {
+  readonly run: Pick<ExamRun, 'submitAnswer' | 'continueCount' | 'answerStatus'>;
+  readonly isAdvance: boolean;
+  /** The placement test's extra helps are on: the hint bubble, the don't-know intro, the skip link, the long banner. */
+  readonly abEnableDefineTest: boolean;
+  readonly showOralIntroSkip: boolean;
+  /** The start count-down covers the question. */
+  readonly isCutDown: boolean;
+  /** These two happen at most once on a page. */
+  hasShowOralIntro: boolean;
+  hadShowTripleWrong: boolean;
+  /** The oral intro is on screen, so leaving asks for a confirmation instead of a reason. */
+  showOralIntro: boolean;
+  /** Sets the header's clock. */
+  progress(warning: boolean, time: number): void;
+  /** Shows or hides the header's progress line and clock. */
+  showStatus(isShown: boolean): void;
+}
+
+export const ExamInherited = inherited<ExamInherited>(() => false);

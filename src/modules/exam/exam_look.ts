@@ -1,0 +1,31 @@
+/** Colours, text styles and measures that the test's pages share. */
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { type BuildContext, type Color, MediaInfo } from '@/toolkit';
+
+export const ExamColors = {
+  ink: 0xff31374b,
+  grey: 0xff9a9daa,
+  option: 0xfff7f9fc,
+  right: Palette.mint,
+  wrong: 0xfff85959,
+} as const;
+
+export const HEADER_HEIGHT = 44;
+export const SIDE_MARGIN = 30;
+
+const styleIn = (font: TextFont) => (fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
+
+export const regular = styleIn(TextFont.PingFangSCRegular);
+export const medium = styleIn(TextFont.PingFangSCMedium);
+export const semibold = styleIn(TextFont.PingFangSCSemibold);
+export const latin = styleIn(TextFont.AvenirNextMedium);
+export const latinBold = styleIn(TextFont.AvenirNextDemiBold);
+
+/** The space above a question's first row: from 34 on a short screen to 96 on a tall one. */
+export function placeHeight(context: BuildContext): number {
+  const height = MediaInfo.of(context).size.height - UIUtil.getNotchTopPadding(context) - HEADER_HEIGHT;
+  return 34 + Math.min(1, Math.max(0, (height - 500) / 200)) * 62;
+}

@@ -1,0 +1,186 @@
+import type { ReactNode } from 'react';
+import { expect, test } from 'vitest';
+import { SpKeys } from '@/constants/sp_keys';
+import { SpUtil } from '@/infra/util/sp_util';
+import {
+  type Activity,
+  LevelTestAnswerType,
+  RespOfAdvanceTestResult,
+  RespOfGetABSettings,
+  RespOfGetLevelTestInfoV2,
+  RespOfSubmitUserAnswer,
+  UserFeedBack,
+} from '@/protocol/common';
+import { PageRoute } from '@/toolkit';
+import { holdTime, tap, wait } from '@/toolkit/testing';
+import { withSpeech } from '../activity/oral/testing';
+import { showLessonApp } from '../activity/testing';
+import { UpgradeResult } from '../upgrade/upgrade_result';
+import { levelUpTest, placementTest } from './exam_config';
+import { ExamMain } from './exam_main';
+import {
+  audioQuestion,
+  clozeQuestion,
+  matchQuestion,
+  oralQuestion,
+  spellingQuestion,
+  textQuestion,
+} from './testing';
+
+holdTime();
+
+type App = Awaited<ReturnType<typeof withSpeech>>;
+
+async function push(app: App, page: ReactNode): Promise<void> {
+  const route = new PageRoute(() => page, { name: 'exam' });
+  void app.navigator.push(route);
+  route.animation.value = 1;
+  await wait(50);
+}
+
+/** A level-up test over these questions and one more. */
+async function showQuestions(...activities: Activity[]) {
+  const app = await withSpeech(showLessonApp);
+  app.server.answer({ SubmitUserAnswer: () => RespOfSubmitUserAnswer.from({ errNo: 0 }) });
+  const userFeedBack = UserFeedBack.from({ feedBacks: ['太难', '太多'] });
+  const config = levelUpTest({ isDebug: true, activities: [...activities, textQuestion('last')], userFeedBack, level: 'A2' });
+  await push(app, <ExamMain {...config} />);
+  const answers = () => app.server.requestsOf('SubmitUserAnswer').flatMap((request) => request.answers);
+  const choices = () => answers().map((one) => [one.optionAnswer.userOptAnswer, one.uncertainOption]);
+  return { ...app, answers, choices };
+}
+
+async function showPlacement(activities: Activity[], options = {}) {
+  const app = await withSpeech(showLessonApp);
+  await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, true);
+  app.server.answer({
+    GetABSettings: () => RespOfGetABSettings.from({ errNo: 0, abConfig: new Map([['enable', 'true']]) }),
+    GetLevelTestInfoV2: ({ exerciseSeq }) =>
+      RespOfGetLevelTestInfoV2.from({ errNo: 0, exerciseSeq: exerciseSeq + 1, exercise: activities[exerciseSeq] }),
+  });
+  await push(app, <ExamMain {...placementTest(options)} />);
+  return app;
+}
+
+const clockOf = (app: App) => /(\d+)'/.exec([...app.element.querySelectorAll('.tk-text')].map((one) => one.textContent).join(' '))?.[1];
+
+test.each([
+  { kind: 'text', question: textQuestion, seconds: 40, taps: [], sent: [[], true] },
+  { kind: 'audio', question: audioQuestion, seconds: 60, taps: [], sent: [[], true] },
+  { kind: 'audio', question: audioQuestion, seconds: 60, taps: ['B.'], sent: [[1], false] },
+  { kind: 'spelling', question: spellingQuestion, seconds: 30, taps: ['x'], sent: [[3, -1, -1], true] },
+  { kind: 'cloze', question: clozeQuestion, seconds: 40, taps: ['x', 'o', 'f'], sent: [[3, 0, 2], false] },
+  { kind: 'match', question: matchQuestion, seconds: 60, taps: ['cat', '猫'], sent: [[], true] },
+  { kind: 'match', question: matchQuestion, seconds: 60, taps: ['狗', 'dog', 'cat', '猫'], sent: [[1, 0], false] },
+])('a $kind question hands in $sent when its time is up', async ({ question, seconds, taps, sent }) => {
+  const app = await showQuestions(question('1'));
+  for (const text of taps) await app.tapText(text);
+  await wait(seconds * 1000 - 2000);
+  expect(app.answers()).toEqual([]);
+  await wait(5000);
+  expect(app.choices()).toEqual([sent]);
+  expect(app.text()).toContain('Question last');
+});
+
+test('a choice takes one answer, and a second right one shows the banner', async () => {
+  const app = await showQuestions(textQuestion('1'), textQuestion('2'));
+  for (const text of ['right', 'wrong', '不清楚答案']) await app.tapText(text);
+  expect(app.choices()).toEqual([[[0], false]]);
+  expect(app.answers()[0]).toMatchObject({ activityId: '1', exerciseId: 7n, exerciseType: 1, answerTime: 1 });
+  await wait(2000);
+  await app.tapText('right');
+  await wait(50);
+  expect(app.element.innerHTML).toContain('exam_great_2');
+});
+
+test('an emptied blank is filled first, and the confirm button waits for all of them', async () => {
+  const app = await showQuestions(spellingQuestion('1'));
+  for (const text of ['x', 'f', '选好了', 'x', 'o', '选好了']) await app.tapText(text);
+  expect(app.answers()).toEqual([]);
+  await wait(30_000);
+  expect(app.choices()).toEqual([[[0, 2, -1], true]]);
+});
+
+test('the exit sheet stops the clock, also of a question that arrives under it, and reports the reasons', async () => {
+  const app = await showQuestions(textQuestion('1'), textQuestion('2'));
+  await app.tapText('wrong');
+  await app.navigator.maybePop();
+  await wait(60_000);
+  expect([app.answers().length, clockOf(app)]).toEqual([1, '40']);
+  app.navigator.pop();
+  await wait(5100);
+  expect(clockOf(app)).toBe('35');
+
+  await app.navigator.maybePop();
+  await wait(300);
+  for (const text of ['提交反馈', '太多', '太难', '提交反馈']) await app.tapText(text);
+  await wait(500);
+  expect(app.events('click')).toMatchObject([
+    { feedback_problem: '太难 太多 ', position: 'advance_result', level: 'A2', excise_id: '2', order: 1 },
+  ]);
+  expect(app.routeNames()).toEqual(['home']);
+});
+
+test('the oral intro keeps the clock off across a dialog, and shows once', async () => {
+  const app = await showQuestions(oralQuestion('1'), oralQuestion('2'));
+  await app.navigator.maybePop();
+  await wait(300);
+  await app.tapText('继续测试');
+  await wait(60_000);
+  expect([app.answers(), clockOf(app)]).toEqual([[], undefined]);
+  await app.speak(10);
+  await wait(600);
+  expect(clockOf(app)).toBe('30');
+  await app.speak(90);
+  await wait(1500);
+  expect(app.text()).toContain('Say 2');
+  await app.startRecording();
+  await wait(31_000);
+  expect(app.answers().map(({ audioAnswer }) => audioAnswer.refText)).toEqual(['Say 1', '']);
+});
+
+test('the oral part is skipped once, and the header returns', async () => {
+  const app = await showPlacement([oralQuestion('1'), textQuestion('2')]);
+  await wait(3100);
+  await app.tapText('跳过，查看当前定级结果');
+  await app.tapText('跳过，查看当前定级结果');
+  await wait(1500);
+  const statuses = app.server.requestsOf('GetLevelTestInfoV2').map(({ answerStatus }) => answerStatus);
+  expect(statuses).toEqual([LevelTestAnswerType.LEVEL_TEST_DEFAULT_ANSWER, LevelTestAnswerType.LEVEL_TEST_SKIP_ORAL]);
+  expect(clockOf(app)).toBe('40');
+  await app.navigator.maybePop();
+  await wait(300);
+  expect(app.text()).toContain('为什么要退出测试？');
+});
+
+test('a listening question is introduced, starts its clock after the clip and allows two plays', async () => {
+  const app = await showPlacement([textQuestion('1', 'clip')], { showOralIntroSkip: false });
+  expect(app.text()).toContain('听力题即将开始');
+  await wait(10_000);
+  expect(clockOf(app)).toBe('40');
+  const [clip] = app.players;
+  clip!.complete();
+  await wait(1100);
+  expect(clockOf(app)).toBe('39');
+  const button = () => app.element.querySelector('img[src*="ic_play"]')!;
+  await tap(button());
+  await wait(100);
+  clip!.complete();
+  await wait(100);
+  await tap(button());
+  await wait(300);
+  expect([clip!.isPlaying, app.text().includes('每段音频仅能播放2次')]).toEqual([false, true]);
+});
+
+test('a result whose report cannot be opened can be left after the count-down', async () => {
+  const app = await withSpeech(showLessonApp);
+  app.server.answer({ AdvanceTestResult: () => RespOfAdvanceTestResult.from({ errNo: 0, correctRate: 40 }) });
+  await push(app, <UpgradeResult testId={9n} />);
+  expect(app.text()).toContain('查看测试结果（3s）');
+  await wait(3500);
+  await app.navigator.maybePop();
+  expect(app.routeNames()).toEqual(['home', 'exam']);
+  await wait(600);
+  await app.navigator.maybePop();
+  expect(app.routeNames()).toEqual(['home']);
+});

@@ -1,0 +1,12 @@
+/** Opens the test page. Importing this module does not load the page's code. */
+import { type BuildContext, lazyPage, PageRoute, preloadPage } from '@/toolkit';
+import type { ExamConfig } from './exam_config';
+
+const ExamMain = lazyPage(async () => (await import('./exam_main')).ExamMain);
+
+/** Replaces the calling page with the test, unless that page was closed or covered while the code loaded. */
+export async function openExam(context: BuildContext, config: ExamConfig): Promise<void> {
+  const page = <ExamMain {...config} />;
+  await preloadPage(page);
+  if (context.route?.isCurrent) void context.navigator?.pushReplacement(new PageRoute(() => page, { name: 'exam' }));
+}

@@ -1,0 +1,220 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { fakeHost } from '@/platform/testing';
+import { fakeServer } from '@/protocol/client/testing';
+import {
+  AdvanceTestPartType,
+  ExerciseAnswer,
+  RespOfGetAdvanceTestInfo,
+  RespOfGetLevelTestInfoV2,
+  RespOfSubmitUserAnswer,
+} from '@/protocol/common';
+import { StudyStopwatch } from '../../activity/main/study_stopwatch';
+import { levelUpTest, placementTest } from '../exam_config';
+import { textQuestion } from '../testing';
+import type { ExamRun } from './exam_run';
+import { LevelUpRun } from './level_up_run';
+import { PlacementRun } from './placement_run';
+
+const network = vi.hoisted(() => ({ isUp: true }));
+vi.mock('@/infra/util/net_util', () => ({ hasNetwork: async () => network.isUp }));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  network.isUp = true;
+});
+afterEach(() => void vi.useRealTimers());
+
+const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+const sleep = (ms: number) => ms && new Promise((resolve) => setTimeout(resolve, ms));
+
+function setUp<Run extends ExamRun>(create: (page: ReturnType<typeof fakePage>) => Run) {
+  const page = fakePage(() => run.current?.id);
+  const run: Run = create(page);
+  run.load();
+  const answer = async (delayMs: number) => {
+    run.submitAnswer(delayMs, true, [ExerciseAnswer.from({ activityId: run.current!.id })]);
+    await wait();
+  };
+  return { run, page, answer };
+}
+
+function fakePage(currentId: () => string | undefined) {
+  const page = {
+    shown: '',
+    spans: 0,
+    stopwatch: new StudyStopwatch((): void => void page.spans++),
+    setLoadingState: (): void => void (page.shown = 'loading'),
+    setNormalState: (): void => void (page.shown = `question ${currentId()}`),
+    setNetErrorState: (): void => void (page.shown = 'no network'),
+    setServerErrorState: (): void => void (page.shown = 'server error'),
+    close: (): void => void (page.shown = 'closed'),
+    openResultSchema: (): void => void (page.shown = 'result'),
+    openUpgradeResult: (): void => void (page.shown = 'result'),
+    onNoChanceLeft: (): void => void (page.shown = 'camp'),
+    onDebugData() {},
+  };
+  return page;
+}
+
+describe('a placement run', () => {
+  async function start(options = {}) {
+    const behaviour = { delayMs: 0, errNo: 0 };
+    const server = fakeServer(fakeHost(), {
+      async GetLevelTestInfoV2({ exerciseSeq }) {
+        await sleep(behaviour.delayMs);
+        const next = { testId: 9n, exerciseSeq: exerciseSeq + 1, exercise: textQuestion(String(exerciseSeq + 1)) };
+        return RespOfGetLevelTestInfoV2.from({ errNo: behaviour.errNo, ...next, finished: exerciseSeq === 3 });
+      },
+    });
+    const parts = setUp((page) => new PlacementRun(placementTest(options), page));
+    await wait();
+    const sent = () =>
+      server.requestsOf('GetLevelTestInfoV2').map((one) => one.has('answer') && `${one.exerciseSeq}:${one.answer.activityId}`);
+    return { ...parts, behaviour, server, sent };
+  }
+
+  test('moves on when both the feedback and the request have ended, but shows the result at once', async () => {
+    const { page, answer, behaviour, sent, server, run } = await start();
+    await answer(1000);
+    await answer(0);
+    await wait(999);
+    expect(page.shown).toBe('question 1');
+    await wait(1);
+    expect(page.shown).toBe('question 2');
+
+    behaviour.delayMs = 3000;
+    await answer(1000);
+    await wait(1000);
+    expect(page.shown).toBe('loading');
+    await wait(2000);
+    expect(page.shown).toBe('question 3');
+
+    behaviour.delayMs = 0;
+    await answer(1000);
+    expect(page.shown).toBe('result');
+    await wait(5000);
+    expect(page.shown).toBe('result');
+    expect(sent()).toEqual([false, '1:1', '2:2', '3:3']);
+    expect(server.requestsOf('GetABSettings')).toHaveLength(1);
+    expect([run.continueCount(true), run.continueCount(false)]).toEqual([3, 0]);
+  });
+
+  test.each([
+    ['no network', 0, [false, '1:1']],
+    ['no network', 1000, [false, '1:1']],
+    ['server error', 0, [false, '1:1', '1:1']],
+    ['server error', 1000, [false, '1:1', '1:1']],
+  ])('keeps "%s" past a feedback of %i ms; the retry resends the answer once', async (error, delayMs, requests) => {
+    const { run, page, answer, behaviour, sent } = await start();
+    network.isUp = error !== 'no network';
+    behaviour.errNo = 1;
+    await answer(delayMs);
+    await wait(5000);
+    expect(page.shown).toBe(error);
+
+    network.isUp = true;
+    behaviour.errNo = 0;
+    run.load();
+    run.load();
+    await wait();
+    expect(page.shown).toBe('question 2');
+    expect(sent()).toEqual(requests);
+  });
+
+  test('leaves for the camp when the chances are used up', async () => {
+    const { page, answer, behaviour } = await start();
+    behaviour.errNo = 16001;
+    await answer(1000);
+    await wait(1000);
+    expect(page.shown).toBe('camp');
+  });
+
+  test('in debug mode asks for no questions and closes after the last', async () => {
+    const { page, answer, sent } = await start({ isDebug: true, activities: [textQuestion('a'), textQuestion('b')] });
+    await answer(0);
+    expect(page.shown).toBe('question b');
+    await answer(0);
+    expect([page.shown, sent()]).toEqual(['closed', []]);
+  });
+});
+
+describe('a level-up run', () => {
+  async function start() {
+    const behaviour = { delayMs: 0, errNo: 0 };
+    const server = fakeServer(fakeHost(), {
+      GetAdvanceTestInfo({ partType }) {
+        const ids = partType === AdvanceTestPartType.PartTypeWritingTest ? ['w1', 'w2'] : ['o1'];
+        return RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: ids.map((id) => textQuestion(id)) });
+      },
+      async SubmitUserAnswer() {
+        await sleep(behaviour.delayMs);
+        return RespOfSubmitUserAnswer.from({ errNo: behaviour.errNo });
+      },
+    });
+    const config = levelUpTest({ type: AdvanceTestPartType.PartTypeWritingTest, preIndex: 1, totalCount: 4 });
+    const parts = setUp((page) => new LevelUpRun(config, page));
+    await wait();
+    const uploads = () => server.requestsOf('SubmitUserAnswer').map(({ answers }) => answers[0]!.activityId);
+    return { ...parts, behaviour, server, uploads };
+  }
+
+  test('waits for uploads in flight before the oral part and the result', async () => {
+    const { run, page, answer, behaviour, server } = await start();
+    expect(run.progress).toBe(0.25);
+    await wait(2000);
+    await answer(0);
+    behaviour.delayMs = 2000;
+    await answer(0);
+    expect(page.shown).toBe('loading');
+    await wait(2000);
+    expect([page.shown, run.progress, page.spans]).toEqual(['question o1', 0.75, 1]);
+    expect(server.requestsOf('GetAdvanceTestInfo').map(({ testId }) => testId)).toEqual([0n, 9n]);
+    await answer(0);
+    expect(page.shown).toBe('question o1');
+    await wait(2000);
+    expect(page.shown).toBe('result');
+  });
+
+  test('loses no answer offline, and a retry repeats the step that was waiting', async () => {
+    const { run, page, answer, uploads, server } = await start();
+    network.isUp = false;
+    await answer(0);
+    await answer(0);
+    for (let retry = 0; retry < 4; retry++) {
+      run.load();
+      await wait();
+      expect(page.shown).toBe('no network');
+    }
+    network.isUp = true;
+    run.load();
+    await wait(3000);
+    expect(page.shown).toBe('question o1');
+
+    network.isUp = false;
+    await answer(0);
+    expect(page.shown).toBe('no network');
+    network.isUp = true;
+    run.load();
+    await wait();
+    expect([page.shown, uploads()]).toEqual(['result', ['w1', 'w2', 'o1']]);
+    expect(server.requestsOf('GetAdvanceTestInfo')).toHaveLength(2);
+  });
+
+  test('uploads a refused answer three times, 3 s apart, and then goes on without it', async () => {
+    const { page, answer, behaviour, uploads } = await start();
+    await answer(0);
+    behaviour.errNo = 1;
+    await answer(1000);
+    await wait(30_000);
+    expect([page.shown, uploads()]).toEqual(['question o1', ['w1', 'w2', 'w2', 'w2']]);
+  });
+
+  test('drops the queued answers when it is left', async () => {
+    const { run, answer, behaviour, uploads } = await start();
+    behaviour.errNo = 1;
+    await answer(0);
+    run.dispose();
+    await wait(30_000);
+    expect(uploads()).toEqual(['w1']);
+  });
+});

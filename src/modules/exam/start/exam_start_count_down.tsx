@@ -1,0 +1,45 @@
+import { Palette } from '@/constants/palette';
+import { VTImage } from '@/infra/widget/vt_image';
+import { BackdropBlur, Box, Column, SafeArea, SizedBox, State, Text, view, withOpacity } from '@/toolkit';
+import { ExamColors, latinBold, regular, semibold } from '../exam_look';
+
+export const START_COUNT_DOWN_SECONDS = 3;
+
+/** Counts 3, 2, 1 over the blurred first question of a placement test. */
+class ExamStartCountDownPageState extends State<{ cutCallBack(): void }> {
+  private _countDown = START_COUNT_DOWN_SECONDS;
+
+  override initState() {
+    this._scheduleTick();
+  }
+
+  private _scheduleTick(): void {
+    this.after(1000, () => {
+      if (this._countDown === 1) return this.widget.cutCallBack();
+      this.setState(() => this._countDown--);
+      this._scheduleTick();
+    });
+  }
+
+  build() {
+    return (
+      <BackdropBlur sigma={29}>
+        <Box color={withOpacity(Palette.white, 0.7)}>
+          <SafeArea>
+            <Column main="center">
+              <Text style={semibold(24, ExamColors.ink)}>测试正式开始，加油</Text>
+              <SizedBox height={40} />
+              <Text style={latinBold(140, Palette.mint)}>{this._countDown}</Text>
+              <SizedBox height={48} />
+              <VTImage.asset url="assets/images/exam/exam_countdown_quotation.png" width={21} height={16} />
+              <SizedBox height={12} />
+              <Text style={regular(15, Palette.textSecondary)}>{'每题只有一次答题机会，要专心哦~ '}</Text>
+            </Column>
+          </SafeArea>
+        </Box>
+      </BackdropBlur>
+    );
+  }
+}
+
+export const ExamStartCountDownPage = view(ExamStartCountDownPageState);

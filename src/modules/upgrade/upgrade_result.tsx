@@ -1,0 +1,94 @@
+import { Palette } from '@/constants/palette';
+import { VTNetPageMixin } from '@/infra/base';
+import { askServer } from '@/infra/util/ask_server';
+import { UIUtil } from '@/infra/util/ui_util';
+import { openBySchema } from '@/infra/web/webview/open_by_schema';
+import { FlareView } from '@/infra/widget/animation/flare_view';
+import { VTButton } from '@/infra/widget/vt_button';
+import { ReqOfAdvanceTestResult, type RespOfAdvanceTestResult } from '@/protocol/common';
+import { BackScope, Box, Column, Positioned, PositionedFill, ScrollView, Stack, State, view } from '@/toolkit';
+import { CertificateBlock, CommentBlock, ResultBlock } from './result_blocks';
+
+const COUNT_DOWN_SECONDS = 3;
+const FADE = { colors: [0x00ffffff, Palette.white], stops: [0, 0.25], begin: 'topCenter', end: 'bottomCenter' } as const;
+
+/** The outcome of a level-up test. It leads on to the report, by itself after a count-down. */
+class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
+  private _result!: RespOfAdvanceTestResult;
+  private _countDown = 0;
+  private _endTimer?: () => void;
+  /** A report that can't be opened must not trap the learner: the back key and the button then close the page. */
+  private _report: 'due' | 'opened' | 'unavailable' = 'due';
+
+  override initState() {
+    super.initState();
+    void this.loadData();
+  }
+
+  override async request() {
+    const request = ReqOfAdvanceTestResult.from({ testId: this.widget.testId });
+    const result = await askServer((api) => api.AdvanceTestResult(request));
+    if (this.serverErrorInterceptor(result)) return;
+    this._result = result;
+    this._countFrom(COUNT_DOWN_SECONDS);
+    this.setNormalState();
+  }
+
+  private _countFrom(seconds: number): void {
+    this.setState(() => (this._countDown = seconds));
+    this._endTimer?.();
+    this._endTimer = this.after(1000, () => {
+      // The report replaces the top route, so it waits while another page covers this one.
+      if (seconds === 0 && this.context.route?.isCurrent) this._enterReportView();
+      else this._countFrom(Math.max(0, seconds - 1));
+    });
+  }
+
+  private _enterReportView(): void {
+    this._endTimer?.();
+    const isOpened = openBySchema(this.context, this._result.resultDetailSchema, { closeCurrent: true });
+    this.setState(() => {
+      this._report = isOpened ? 'opened' : 'unavailable';
+      this._countDown = 0;
+    });
+  }
+
+  private _onButton(): void {
+    if (this._report === 'due') this._enterReportView();
+    else if (this._report === 'unavailable') this.context.route?.close();
+  }
+
+  buildDataWidget() {
+    const result = this._result;
+    const top = UIUtil.getNotchTopPadding(this.context) + 20;
+    const bottom = UIUtil.getNotchBottomPadding(this.context) + 16;
+    const label = `查看测试结果${this._countDown > 0 ? `（${this._countDown}s）` : ''}`;
+    return (
+      <Stack fit="expand">
+        <BackScope onBack={() => this._report !== 'due'} />
+        <ScrollView padding={{ horizontal: 20, top, bottom: bottom + 96 }}>
+          <Column mainSize="min" cross="stretch" gap={16}>
+            <ResultBlock result={result} />
+            {result.testResult && result.has('certificate') ? (
+              <CertificateBlock result={result} />
+            ) : (
+              <CommentBlock result={result} />
+            )}
+          </Column>
+        </ScrollView>
+        <Positioned left={0} right={0} bottom={0}>
+          <Box padding={{ horizontal: 30, top: 32, bottom }} gradient={FADE}>
+            <VTButton.green text={label} onTap={() => this._onButton()} />
+          </Box>
+        </Positioned>
+        {result.testResult && (
+          <PositionedFill>
+            <FlareView.confetti />
+          </PositionedFill>
+        )}
+      </Stack>
+    );
+  }
+}
+
+export const UpgradeResult = view(UpgradeResultState);
