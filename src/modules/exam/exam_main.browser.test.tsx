@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import {
@@ -18,18 +18,17 @@ import { showLessonApp } from '../activity/testing';
 import { UpgradeResult } from '../upgrade/upgrade_result';
 import { levelUpTest, placementTest } from './exam_config';
 import { ExamMain } from './exam_main';
-import {
-  audioQuestion,
-  clozeQuestion,
-  matchQuestion,
-  oralQuestion,
-  spellingQuestion,
-  textQuestion,
-} from './testing';
+import { audioQuestion, clozeQuestion, matchQuestion, oralQuestion, spellingQuestion, textQuestion } from './testing';
 
 holdTime();
 
 type App = Awaited<ReturnType<typeof withSpeech>>;
+
+/** Lets a long time pass without rendering its frames. */
+async function skipTime(ms: number): Promise<void> {
+  vi.setSystemTime(Date.now() + ms - 1000);
+  await wait(1000);
+}
 
 async function push(app: App, page: ReactNode): Promise<void> {
   const route = new PageRoute(() => page, { name: 'exam' });
@@ -43,7 +42,12 @@ async function showQuestions(...activities: Activity[]) {
   const app = await withSpeech(showLessonApp);
   app.server.answer({ SubmitUserAnswer: () => RespOfSubmitUserAnswer.from({ errNo: 0 }) });
   const userFeedBack = UserFeedBack.from({ feedBacks: ['太难', '太多'] });
-  const config = levelUpTest({ isDebug: true, activities: [...activities, textQuestion('last')], userFeedBack, level: 'A2' });
+  const config = levelUpTest({
+    isDebug: true,
+    activities: [...activities, textQuestion('last')],
+    userFeedBack,
+    level: 'A2',
+  });
   await push(app, <ExamMain {...config} />);
   const answers = () => app.server.requestsOf('SubmitUserAnswer').flatMap((request) => request.answers);
   const choices = () => answers().map((one) => [one.optionAnswer.userOptAnswer, one.uncertainOption]);
@@ -62,7 +66,8 @@ async function showPlacement(activities: Activity[], options = {}) {
   return app;
 }
 
-const clockOf = (app: App) => /(\d+)'/.exec([...app.element.querySelectorAll('.tk-text')].map((one) => one.textContent).join(' '))?.[1];
+const clockOf = (app: App) =>
+  /(\d+)'/.exec([...app.element.querySelectorAll('.tk-text')].map((one) => one.textContent).join(' '))?.[1];
 
 test.each([
   { kind: 'text', question: textQuestion, seconds: 40, taps: [], sent: [[], true] },
@@ -75,9 +80,9 @@ test.each([
 ])('a $kind question hands in $sent when its time is up', async ({ question, seconds, taps, sent }) => {
   const app = await showQuestions(question('1'));
   for (const text of taps) await app.tapText(text);
-  await wait(seconds * 1000 - 2000);
+  await skipTime(seconds * 1000 - 1000);
   expect(app.answers()).toEqual([]);
-  await wait(5000);
+  await wait(3100);
   expect(app.choices()).toEqual([sent]);
   expect(app.text()).toContain('Question last');
 });
@@ -97,7 +102,7 @@ test('an emptied blank is filled first, and the confirm button waits for all of 
   const app = await showQuestions(spellingQuestion('1'));
   for (const text of ['x', 'f', '选好了', 'x', 'o', '选好了']) await app.tapText(text);
   expect(app.answers()).toEqual([]);
-  await wait(30_000);
+  await skipTime(30_000);
   expect(app.choices()).toEqual([[[0, 2, -1], true]]);
 });
 
@@ -105,10 +110,11 @@ test('the exit sheet stops the clock, also of a question that arrives under it, 
   const app = await showQuestions(textQuestion('1'), textQuestion('2'));
   await app.tapText('wrong');
   await app.navigator.maybePop();
-  await wait(60_000);
+  await wait(1000);
+  await skipTime(60_000);
   expect([app.answers().length, clockOf(app)]).toEqual([1, '40']);
   app.navigator.pop();
-  await wait(5100);
+  await skipTime(5100);
   expect(clockOf(app)).toBe('35');
 
   await app.navigator.maybePop();
@@ -126,7 +132,7 @@ test('the oral intro keeps the clock off across a dialog, and shows once', async
   await app.navigator.maybePop();
   await wait(300);
   await app.tapText('继续测试');
-  await wait(60_000);
+  await skipTime(60_000);
   expect([app.answers(), clockOf(app)]).toEqual([[], undefined]);
   await app.speak(10);
   await wait(600);
@@ -135,7 +141,7 @@ test('the oral intro keeps the clock off across a dialog, and shows once', async
   await wait(1500);
   expect(app.text()).toContain('Say 2');
   await app.startRecording();
-  await wait(31_000);
+  await skipTime(31_000);
   expect(app.answers().map(({ audioAnswer }) => audioAnswer.refText)).toEqual(['Say 1', '']);
 });
 
@@ -156,13 +162,13 @@ test('the oral part is skipped once, and the header returns', async () => {
 test('a listening question is introduced, starts its clock after the clip and allows two plays', async () => {
   const app = await showPlacement([textQuestion('1', 'clip')], { showOralIntroSkip: false });
   expect(app.text()).toContain('听力题即将开始');
-  await wait(10_000);
+  for (const ms of [1600, 2700, 100, 2000]) await wait(ms);
   expect(clockOf(app)).toBe('40');
-  const [clip] = app.players;
+  const clip = app.players.find(({ source }) => source === 'clip');
   clip!.complete();
   await wait(1100);
   expect(clockOf(app)).toBe('39');
-  const button = () => app.element.querySelector('img[src*="ic_play"]')!;
+  const button = () => app.element.querySelector('[aria-label="播放"]')!;
   await tap(button());
   await wait(100);
   clip!.complete();

@@ -58,7 +58,11 @@ export const clozeQuestion = (id: string) =>
 
 export const matchQuestion = (id: string) =>
   question(id, ExerciseTypeV2.EXERCISE_TYPE_MATCH_VOCABULARY, {
-    matchVocabulary: MatchVocabularyExercise.from({ stems: ['cat', 'dog'], options: optionsOf('狗', '猫'), answer: [1, 0] }),
+    matchVocabulary: MatchVocabularyExercise.from({
+      stems: ['cat', 'dog'],
+      options: optionsOf('狗', '猫'),
+      answer: [1, 0],
+    }),
   });
 
 export const oralQuestion = (id: string) =>

@@ -1,4 +1,3 @@
-import { Palette } from '@/constants/palette';
 import { VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -6,11 +5,11 @@ import { openBySchema } from '@/infra/web/webview/open_by_schema';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTButton } from '@/infra/widget/vt_button';
 import { ReqOfAdvanceTestResult, type RespOfAdvanceTestResult } from '@/protocol/common';
-import { BackScope, Box, Column, Positioned, PositionedFill, ScrollView, Stack, State, view } from '@/toolkit';
+import { BackScope, Column, PositionedFill, ScrollView, Stack, State, view } from '@/toolkit';
+import { BottomButton, BottomCover, bottomAreaHeight, FADE_TO_WHITE } from './bottom_blocks';
 import { CertificateBlock, CommentBlock, ResultBlock } from './result_blocks';
 
 const COUNT_DOWN_SECONDS = 3;
-const FADE = { colors: [0x00ffffff, Palette.white], stops: [0, 0.25], begin: 'topCenter', end: 'bottomCenter' } as const;
 
 /** The outcome of a level-up test. It leads on to the report, by itself after a count-down. */
 class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
@@ -61,12 +60,12 @@ class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
   buildDataWidget() {
     const result = this._result;
     const top = UIUtil.getNotchTopPadding(this.context) + 20;
-    const bottom = UIUtil.getNotchBottomPadding(this.context) + 16;
+    const bottom = bottomAreaHeight(this.context);
     const label = `查看测试结果${this._countDown > 0 ? `（${this._countDown}s）` : ''}`;
     return (
       <Stack fit="expand">
         <BackScope onBack={() => this._report !== 'due'} />
-        <ScrollView padding={{ horizontal: 20, top, bottom: bottom + 96 }}>
+        <ScrollView padding={{ horizontal: 20, top, bottom: bottom + 16 }}>
           <Column mainSize="min" cross="stretch" gap={16}>
             <ResultBlock result={result} />
             {result.testResult && result.has('certificate') ? (
@@ -76,11 +75,10 @@ class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
             )}
           </Column>
         </ScrollView>
-        <Positioned left={0} right={0} bottom={0}>
-          <Box padding={{ horizontal: 30, top: 32, bottom }} gradient={FADE}>
-            <VTButton.green text={label} onTap={() => this._onButton()} />
-          </Box>
-        </Positioned>
+        <BottomCover colors={FADE_TO_WHITE} height={bottom} />
+        <BottomButton>
+          <VTButton.green text={label} onTap={() => this._onButton()} />
+        </BottomButton>
         {result.testResult && (
           <PositionedFill>
             <FlareView.confetti />

@@ -55,7 +55,8 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
 
   private _start(preview: RespOfAdvanceTestPreview): void {
     const { testId, lessonId, parts } = preview;
-    const part = parts.findLast(({ partStatus }) => partStatus === TestPartStatusDoing) ?? parts[lastFinished(parts) + 1];
+    const part =
+      parts.findLast(({ partStatus }) => partStatus === TestPartStatusDoing) ?? parts[lastFinished(parts) + 1];
     const test = levelUpTest({
       testId,
       lessonId,

@@ -55,7 +55,8 @@ test.each([true, false])('a level-up test moves the learner only if it is passed
   const before = progress(user).at;
   const written = ask('GetAdvanceTestInfo', { partType: AdvanceTestPartType.PartTypeWritingTest });
   const { testId } = written;
-  const submit = (question: Activity) => ask('SubmitUserAnswer', { testId, answers: [answerTo(question, passes)] }).errNo;
+  const submit = (question: Activity) =>
+    ask('SubmitUserAnswer', { testId, answers: [answerTo(question, passes)] }).errNo;
   expect(written.exercises.map(submit)).toEqual(Array(8).fill(0));
   expect(submit(written.exercises[0])).toBe(1);
   const statuses = ask('AdvanceTestPreview').parts.map(({ partStatus }) => partStatus);
@@ -64,7 +65,11 @@ test.each([true, false])('a level-up test moves the learner only if it is passed
 
   ask('AdvanceTestResult', { testId });
   const result = ask('AdvanceTestResult', { testId });
-  expect([result.testResult, result.correctRate, result.has('certificate')]).toEqual([passes, passes ? 100 : 0, passes]);
+  expect([result.testResult, result.correctRate, result.has('certificate')]).toEqual([
+    passes,
+    passes ? 100 : 0,
+    passes,
+  ]);
   expect(progress(user).at).toBe(before + (passes ? 1 : 0));
   expect(ask('AdvanceTestPreview').has('testId')).toBe(false);
 });

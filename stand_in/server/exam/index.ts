@@ -34,7 +34,9 @@ export const orders: OrderHandlers = {
     if (reach) {
       const course = progress(user);
       const from = nextTestStop(user);
-      const opensLevel = course.stops.findIndex((stop, at) => at >= from && !stop.lesson && stop.milestone.stage === '初');
+      const opensLevel = course.stops.findIndex(
+        (stop, at) => at >= from && !stop.lesson && stop.milestone.stage === '初',
+      );
       Object.assign(course, { at: reach === 'level_test' ? Math.max(from, opensLevel) : from, isOnEdge: false });
     }
   },

@@ -16,6 +16,7 @@ import { pictureUrl } from '../addresses';
 import { TEACHER } from '../cast';
 import type { Milestone } from '../course/course';
 import { moveOn, progress } from '../course/progress';
+import { addNotices } from '../home_notices';
 import type { Answers } from '../operations';
 import { recordTestResult } from '../web/test_result';
 import type { User } from '../world';
@@ -25,8 +26,20 @@ import { LEVELS, questions, WRITTEN_KINDS } from './questions';
 const { PartTypeAllTest, PartTypeWritingTest, PartTypeOralTest } = AdvanceTestPartType;
 const PASS_PERCENT = 60;
 const PARTS = [
-  { partType: PartTypeWritingTest, partName: '笔试', desc: '词汇、语法和听力', estimateTime: 300, icon: 'module-grammar' },
-  { partType: PartTypeOralTest, partName: '口语', desc: '朗读、填空和复述', estimateTime: 120, icon: 'module-dialogue' },
+  {
+    partType: PartTypeWritingTest,
+    partName: '笔试',
+    desc: '词汇、语法和听力',
+    estimateTime: 300,
+    icon: 'module-grammar',
+  },
+  {
+    partType: PartTypeOralTest,
+    partName: '口语',
+    desc: '朗读、填空和复述',
+    estimateTime: 120,
+    icon: 'module-dialogue',
+  },
 ];
 
 export const questionsOfMilestone = ({ level }: Milestone) => questions[Math.max(0, LEVELS.indexOf(level))];
@@ -161,4 +174,5 @@ function pass(user: User, milestone: Milestone): void {
   if (course.at > stop) return;
   Object.assign(course, { at: stop, isOnEdge: false });
   moveOn(course);
+  addNotices(user, { popUp: milestone.stage === '初' ? 'level_done' : 'milestone_done' });
 }

@@ -21,7 +21,11 @@ const PAIR_UP = '请依次点击单词和对应释义';
 /** By level, then by kind. */
 export const questions: Activity[][] = [
   [
-    textChoice({ ask: ['She ___ a new dress.', '她有一条新连衣裙。'], picture: 'dress', options: ['have', '✓has', 'is'] }),
+    textChoice({
+      ask: ['She ___ a new dress.', '她有一条新连衣裙。'],
+      picture: 'dress',
+      options: ['have', '✓has', 'is'],
+    }),
     pictureChoice({ ask: ['Which one is a hat?', '选出对应的图片'], options: ['bag', '✓hat', 'socks', 'cake'] }),
     cloze({ fill: ['My name [is] Lucy. I [am] ten years old.', ''], spare: ['are', 'be'] }),
     textChoice({
@@ -99,7 +103,7 @@ export const questions: Activity[][] = [
     }),
     readAfter({ say: ['The meeting has been put off until Friday.', '会议已推迟到周五。'] }),
     oralCloze({ say: ["I'm looking [forward] [to] seeing you.", '我很期待见到你。'] }),
-    listenAndRepeat({ hear: "I wish I had taken your advice." }),
+    listenAndRepeat({ hear: 'I wish I had taken your advice.' }),
   ],
 ];
 
@@ -141,7 +145,10 @@ export function describe({ exerciseActivity: { exercise } }: Activity) {
     }
     default: {
       const { readAfter, oralCloze, listeningRepeat } = exercise;
-      return { skill: '口语', stem: readAfter.englishStem || oralCloze.englishRefAnswer || listeningRepeat.englishStem };
+      return {
+        skill: '口语',
+        stem: readAfter.englishStem || oralCloze.englishRefAnswer || listeningRepeat.englishStem,
+      };
     }
   }
 }

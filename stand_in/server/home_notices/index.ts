@@ -62,7 +62,7 @@ export function homeNotice(user: User): HomeNotice | undefined {
   return popUp || topNotice || imNotice ? HomeNotice.from({ popUp, topNotice, imNotice }) : undefined;
 }
 
-function addNotices(user: User, { popUp, topNotice, teacherMessage }: HomeNoticeOrder): void {
+export function addNotices(user: User, { popUp, topNotice, teacherMessage }: HomeNoticeOrder): void {
   const state = pending(user);
   const id = ++state.lastId;
   const common = { id, expiredTimeUtc: expiry(), templateCode: 'sample' };

@@ -1,9 +1,10 @@
 /** The tiles of the fill and match questions: the lesson's rules in the test's look. */
+
+import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { swiftCurve } from '@/constants/movements';
 import { AnimatedBox, Box, type Color, mixColors, Text, TransitionBuilder, Wrap, withOpacity } from '@/toolkit';
 import { answerScaleAnimator } from '../../activity/widget/animation/animation';
 import { AnswerCharacterSelectionWidget } from '../../activity/widget/answer/answer_character_selection';
@@ -76,8 +77,22 @@ function MatchingTile({ tile }: { tile: AnswerDispelOptionModel }) {
   const [color, textColor] = colorsOf(tile);
   const width = Math.floor((UIUtil.getScreenSizeWidth() - 2 * SIDE_MARGIN - GAP) / 2);
   const box = (
-    <AnimatedBox duration={CHANGE_MS} width={width} height={76} padding={12} radius={12} color={color} alignment="center">
-      <LanguageText text={tile.content} style={medium(16, textColor)} textAlign="center" maxLines={2} overflow="ellipsis" />
+    <AnimatedBox
+      duration={CHANGE_MS}
+      width={width}
+      height={76}
+      padding={12}
+      radius={12}
+      color={color}
+      alignment="center"
+    >
+      <LanguageText
+        text={tile.content}
+        style={medium(16, textColor)}
+        textAlign="center"
+        maxLines={2}
+        overflow="ellipsis"
+      />
     </AnimatedBox>
   );
   // The bounce stays in the tree after the verdict, so that the box keeps its state and fades to the new colour.

@@ -3,7 +3,17 @@ import { Palette } from '@/constants/palette';
 import { Dialog, showDialog } from '@/infra/widget/dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { Activity } from '@/protocol/common';
-import { Box, type BuildContext, Column, Padding, Positioned, ScrollView, SizedBox, Text, useBuildContext } from '@/toolkit';
+import {
+  Box,
+  type BuildContext,
+  Column,
+  Padding,
+  Positioned,
+  ScrollView,
+  SizedBox,
+  Text,
+  useBuildContext,
+} from '@/toolkit';
 import { regular } from '../exam_look';
 import { type ExamType, examTypeOf } from '../exam_type';
 import type { ExamRun } from '../run/exam_run';
@@ -59,7 +69,9 @@ function showExamActivityListDialog(
         <VTGestureDetector key={index} behavior="opaque" onTap={select}>
           <Padding padding={10}>
             <Column mainSize="min" cross="start">
-              <Text style={regular(16, color)}>{`${index}-${exerciseId}: ${ACTIVITY_NAMES[examTypeOf(activity)]}`}</Text>
+              <Text
+                style={regular(16, color)}
+              >{`${index}-${exerciseId}: ${ACTIVITY_NAMES[examTypeOf(activity)]}`}</Text>
               <Text style={regular(14, color)}>{explanation}</Text>
             </Column>
           </Padding>

@@ -48,7 +48,9 @@ class ExamRecordBottomState extends SentenceRecordState<ExamRecordBottomProps> {
     const { verdict, onSkip } = this.widget;
     if (verdict !== undefined) {
       const url = `assets/images/exam/${verdict ? 'bingo' : 'wrong'}.png`;
-      return <VTImage.asset url={url} width={BUTTON_SIZE} height={BUTTON_SIZE} semanticLabel={verdict ? '正确' : '错误'} />;
+      return (
+        <VTImage.asset url={url} width={BUTTON_SIZE} height={BUTTON_SIZE} semanticLabel={verdict ? '正确' : '错误'} />
+      );
     }
     if (this.isRecording) return <RecordRipple onTap={() => this.onStopRecord()} textColor={ExamColors.grey} />;
     if (this.isRecordLoading) return <LoadingBar initialShow isDarkTheme={false} />;

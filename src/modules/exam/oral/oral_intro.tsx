@@ -32,7 +32,9 @@ class OralIntroState extends State<{ onDone(): void; onSkip?(): void }> {
         <SizedBox height={placeHeight(this.context)} />
         <VTImage.asset url="assets/images/exam/oral_guide.png" width={220} height={180} />
         <SizedBox height={24} />
-        <RichText text={new TextSpan({ text: '点击按钮并说出', style: semibold(20, ExamColors.ink), children: [sentence] })} />
+        <RichText
+          text={new TextSpan({ text: '点击按钮并说出', style: semibold(20, ExamColors.ink), children: [sentence] })}
+        />
         <SizedBox height={12} />
         <Text style={regular(14, ExamColors.grey)}>请调试设备至合适音量，开始口语测试</Text>
         <Spacer />

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { AudioAnswer, LevelTestAnswerType, type ChivoxSpecialWord } from '@/protocol/common';
-import { Box, Column, Expanded, RichText, ScrollView, Text } from '@/toolkit';
+import { AudioAnswer, type ChivoxSpecialWord, LevelTestAnswerType } from '@/protocol/common';
+import { Box, Column, Expanded, Positioned, RichText, ScrollView, Stack, Text } from '@/toolkit';
 import { audioAnswerOf, type OralResult } from '../../activity/oral/oral_result';
 import { ExamColors, medium, regular, SIDE_MARGIN } from '../exam_look';
 import { StemAudio } from '../question/exam_audio';
 import { ExamViewBaseState } from '../question/exam_view_base_state';
-import { GradingGreatAnimation } from '../question/grading_great_animation';
+import { bannerSize, GradingGreatAnimation } from '../question/grading_great_animation';
 import { Inset } from '../question/question_layout';
 import { ExamRecordBottom } from './exam_record_bottom';
 import { OralIntro } from './oral_intro';
@@ -85,8 +85,14 @@ export abstract class OralViewState extends ExamViewBaseState {
           <ScrollView clamping>
             <Column mainSize="min" cross="stretch">
               {this.buildQuestion()}
-              <Box height={80} padding={{ right: SIDE_MARGIN }} alignment="centerRight">
-                {this.streak && <GradingGreatAnimation {...this.streak} />}
+              <Box height={96}>
+                <Stack fit="expand">
+                  {this.streak && (
+                    <Positioned right={SIDE_MARGIN} top={16} {...bannerSize(this.streak)}>
+                      <GradingGreatAnimation {...this.streak} />
+                    </Positioned>
+                  )}
+                </Stack>
               </Box>
             </Column>
           </ScrollView>

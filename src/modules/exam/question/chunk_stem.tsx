@@ -14,7 +14,13 @@ interface ChunkStemProps {
 export function ChunkStem({ chunks, style, buildBlank, align }: ChunkStemProps) {
   let blanks = 0;
   const pieces = chunks.flatMap<ReactNode>(({ isBlank, text }) =>
-    isBlank ? [buildBlank(blanks++)] : (text.match(/\S+/g) ?? []).map((word) => <Text key={word} style={style}>{word}</Text>),
+    isBlank
+      ? [buildBlank(blanks++)]
+      : (text.match(/\S+/g) ?? []).map((word) => (
+          <Text key={word} style={style}>
+            {word}
+          </Text>
+        )),
   );
   return (
     <Wrap spacing={6} runSpacing={10} cross="center" align={align}>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { AudioPlay, type AudioPlayState } from '@/infra/audio/audio_play';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
@@ -7,7 +8,6 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
 import { AnimatedSwitcher, Center, GlobalKey, IgnorePointer, Stack, State, Text, view, withOpacity } from '@/toolkit';
-import type { ReactNode } from 'react';
 import { latinBold } from '../exam_look';
 
 const SET_UP_DELAY_MS = 100;

@@ -1,6 +1,16 @@
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTImage } from '@/infra/widget/vt_image';
-import { AnimationController, Column, IgnorePointer, Moving, Row, SizedBox, SpringSimulation, State, view } from '@/toolkit';
+import {
+  AnimationController,
+  Column,
+  IgnorePointer,
+  Moving,
+  Row,
+  SizedBox,
+  SpringSimulation,
+  State,
+  view,
+} from '@/toolkit';
 import { ExamInherited } from '../exam_inherited';
 
 const SPRING = { mass: 1, stiffness: 299.62, damping: 15.02 };
@@ -20,7 +30,7 @@ const image = (name: string, width: number, height: number, key?: number) => (
   <VTImage.asset key={key} url={`assets/images/exam/${name}.png`} width={width} height={height} fit="contain" />
 );
 
-/** "Great" or "come on" from the second answer of a streak on. */
+/** "Great" or "come on" from the second answer of a streak on. Place it in a `Positioned` of `bannerSize`. */
 class GradingGreatAnimationState extends State<Streak> {
   private readonly _fade = this.own(new AnimationController({ duration: 60 }));
   private readonly _drop = this.own(new AnimationController({ lowerBound: -20, upperBound: 30, value: 20 }));

@@ -1,8 +1,8 @@
 import { askServer } from '@/infra/util/ask_server';
 import {
   ExerciseAnswer,
-  type LevelTestDebugData,
   LevelTestAnswerType,
+  type LevelTestDebugData,
   ReqOfGetABSettings,
   ReqOfGetLevelTestInfoV2,
   type RespOfGetLevelTestInfoV2,

@@ -69,7 +69,9 @@ describe('a placement run', () => {
     const parts = setUp((page) => new PlacementRun(placementTest(options), page));
     await wait();
     const sent = () =>
-      server.requestsOf('GetLevelTestInfoV2').map((one) => one.has('answer') && `${one.exerciseSeq}:${one.answer.activityId}`);
+      server
+        .requestsOf('GetLevelTestInfoV2')
+        .map((one) => one.has('answer') && `${one.exerciseSeq}:${one.answer.activityId}`);
     return { ...parts, behaviour, server, sent };
   }
 

@@ -10,7 +10,20 @@ import { VTImage } from '@/infra/widget/vt_image';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
 import { unwatched } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
-import { Box, Column, MediaInfo, Opacity, Padding, Positioned, Row, SizedBox, Spacer, Stack, Text, view } from '@/toolkit';
+import {
+  Box,
+  Column,
+  MediaInfo,
+  Opacity,
+  Padding,
+  Positioned,
+  Row,
+  SizedBox,
+  Spacer,
+  Stack,
+  Text,
+  view,
+} from '@/toolkit';
 import { ExamColors, latinBold, medium, regular, SIDE_MARGIN, semibold } from '../exam_look';
 import { openExam } from '../open_exam';
 import { fetchTestHome, placementTestOf } from './test_home';

@@ -113,7 +113,10 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
 
   private _item(model: AnswerAudioOptionModel) {
     const isPlaying = model === this._selected && model.status === AnsweredStatus.unselected;
-    return this.buildOption(model, isPlaying && <AnswerAudioOptionAnimation key={this._starts} second={model.second} />);
+    return this.buildOption(
+      model,
+      isPlaying && <AnswerAudioOptionAnimation key={this._starts} second={model.second} />,
+    );
   }
 
   /** @param progress the positioned progress layer while the option is the selection */

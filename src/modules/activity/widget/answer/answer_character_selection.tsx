@@ -67,7 +67,11 @@ export class AnswerCharacterSelectionWidget extends AnswerWidget {
   build() {
     return (
       <Wrap spacing={12} runSpacing={12}>
-        {this.options.map((model) => (<VTGestureDetector key={model.index} onTap={() => this._didSelectAnswer(model)}>{this.buildTile(model)}</VTGestureDetector>))}
+        {this.options.map((model) => (
+          <VTGestureDetector key={model.index} onTap={() => this._didSelectAnswer(model)}>
+            {this.buildTile(model)}
+          </VTGestureDetector>
+        ))}
       </Wrap>
     );
   }
@@ -81,11 +85,9 @@ export class AnswerCharacterSelectionWidget extends AnswerWidget {
       </Text>
     );
     return (
-        <Box minWidth={56} padding={{ horizontal: 12, vertical: 16 }} radius={12} color={Palette.background}>
-          <Fragment key={model.status}>
-            {model.animated ? answerTextAnimator({ from, to, widget: text }) : text}
-          </Fragment>
-        </Box>
+      <Box minWidth={56} padding={{ horizontal: 12, vertical: 16 }} radius={12} color={Palette.background}>
+        <Fragment key={model.status}>{model.animated ? answerTextAnimator({ from, to, widget: text }) : text}</Fragment>
+      </Box>
     );
   }
 }
