@@ -201,7 +201,6 @@ const exam: Pictures = {
   'images/exam/bg_decoration.png': picture(
     375,
     260,
-    cloud(60, 70, 0.8, '#FFFFFFE0'),
     star(40, 150, 6, amber),
     star(210, 46, 5, '#FF9C8F'),
     circle(330, 220, 5, blue),
@@ -209,9 +208,11 @@ const exam: Pictures = {
   'images/exam/decoration_bg.png': picture(
     180,
     240,
-    ellipse(96, 206, 62, 8, '#00A87426'),
-    at(100, 98, robot({ arms: 'hold', eyes: 'happy', hat: 'headphones' }), 1.14),
-    at(100, 170, rect(-24, -15, 48, 32, white, 5) + line('M-15 -6H10M-15 2H15M-15 10H2', greyLight, 3)),
+    ellipse(100, 206, 56, 8, '#00A87426'),
+    rect(46, 44, 108, 148, green, 14),
+    rect(54, 56, 92, 128, white, 9),
+    rect(78, 34, 44, 22, amber, 8),
+    ...[84, 118, 152].map((y) => line(`M68 ${y}l6 7 11-13`, green, 5) + line(`M98 ${y}H132`, greyLight, 6)),
   ),
   'images/exam/ic_play.png': picture(48, 48, at(6, 6, glyph.speaker(green, 2), 1.5)),
   'images/exam/bingo.png': picture(

@@ -168,7 +168,7 @@ test('a listening question is introduced, starts its clock after the clip and al
   clip!.complete();
   await wait(1100);
   expect(clockOf(app)).toBe('39');
-  const button = () => app.element.querySelector('[aria-label="播放"]')!;
+  const button = () => app.element.querySelector('[alt="播放"]')!;
   await tap(button());
   await wait(100);
   clip!.complete();

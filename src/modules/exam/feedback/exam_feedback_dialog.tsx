@@ -64,7 +64,9 @@ class ExamFeedbackDialogState extends State<Props> {
   }
 
   override initState() {
-    this._options = [...this.widget.feedBack.feedBacks, OTHER].map((name) => ({ name, selected: false }));
+    this._options = [...new Set(this.widget.feedBack.feedBacks.filter((name) => name !== OTHER)), OTHER].map(
+      (name) => ({ name, selected: false }),
+    );
     this.own(this._reason.listen(() => this.setState()));
   }
 
@@ -134,8 +136,8 @@ class ExamFeedbackDialogState extends State<Props> {
   private _buildOptions(width: number) {
     return (
       <Wrap spacing={GAP} runSpacing={12}>
-        {this._options.map((option, index) => (
-          <VTGestureDetector key={index} onTap={() => this.setState(() => (option.selected = !option.selected))}>
+        {this._options.map((option) => (
+          <VTGestureDetector key={option.name} onTap={() => this.setState(() => (option.selected = !option.selected))}>
             <Box
               width={width}
               height={36}

@@ -25,6 +25,7 @@ export function ChunkStem({ chunks, style, buildBlank, align }: ChunkStemProps) 
   return (
     <Wrap spacing={6} runSpacing={10} cross="center" align={align}>
       {pieces.map((piece, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the pieces never move
         <Fragment key={at}>{piece}</Fragment>
       ))}
     </Wrap>

@@ -66,7 +66,10 @@ class ExamStartPageState extends VTNetPageMixin(VTStatusBarModeState<Props>) {
   }
 
   private _leave(): void {
-    if (!this.widget.isLanding) return this.context.route?.close();
+    if (!this.widget.isLanding) {
+      this.context.route?.close();
+      return;
+    }
     const params = { camp_url: this._home?.campSchema ?? this.widget.campUrl, no_level: false };
     void unwatched(RouterUtil().navigator(this.context, '//skip_test', { params, navigatorType: 'pushReplacement' }));
   }
@@ -94,8 +97,8 @@ class ExamStartPageState extends VTNetPageMixin(VTStatusBarModeState<Props>) {
         <Positioned left={0} top={0}>
           <VTImage.asset url="assets/images/exam/bg_decoration.png" width={width} height={(width * 260) / 375} />
         </Positioned>
-        <Positioned right={0} top={top + 44}>
-          <VTImage.asset url="assets/images/exam/decoration_bg.png" width={150} height={200} />
+        <Positioned right={0} top={top + 250}>
+          <VTImage.asset url="assets/images/exam/decoration_bg.png" width={120} height={160} />
         </Positioned>
         <Padding padding={{ horizontal: SIDE_MARGIN, top: top + 44, bottom }}>
           <Column cross="stretch">
