@@ -26,6 +26,11 @@ export const buildSettings = {
   mobileTermsUrl: env.VITE_MOBILE_TERMS_URL ?? 'https://www.quorvel.example/m/carrier-terms?carrier=mobile',
   unicomTermsUrl: env.VITE_UNICOM_TERMS_URL ?? 'https://www.quorvel.example/m/carrier-terms?carrier=unicom',
   telecomTermsUrl: env.VITE_TELECOM_TERMS_URL ?? 'https://www.quorvel.example/m/carrier-terms?carrier=telecom',
+  /** The customer service's page, used when the server names none. */
+  customerServiceUrl: env.VITE_CUSTOMER_SERVICE_URL ?? `https://${releaseWebHost}/m/service`,
+  /** These two are shown on the About page. */
+  customerServiceEmail: env.VITE_CUSTOMER_SERVICE_EMAIL ?? 'support@quorvel.example',
+  rightsLine: env.VITE_RIGHTS_LINE ?? '© 晴砚英语 版权所有',
   /** Debug builds don't send errors to the crash reporter. */
   isDebug: env.VITE_IS_DEBUG === 'true',
 };

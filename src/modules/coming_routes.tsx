@@ -27,17 +27,12 @@ const coming =
   };
 
 const pages: Record<string, PageOf> = {
-  '//attendance': coming({ log_enter_from: text }),
   '//learn_reminder': coming(),
   '//plan_guide': coming({ backHome: flag, log_enter_from: text }),
   '//make_plan': coming({ to_home: flag, log_enter_from: text, scene: text }),
   '//join_wechat': coming({ new_landing: flag, member_group: flag, web_debug: flag }),
   '//skip_test': coming({ camp_url: address, no_level: flag }),
   '//join_camp': coming({ camp_url: address, no_level: flag }),
-  '//mine_coupon': coming(),
-  '//feed_back': coming(),
-  '//study_partner': coming(),
-  '//member_purchase_record': coming(),
 };
 
 export const comingRoutes: RouteTable = Object.fromEntries(

@@ -44,6 +44,7 @@ export type { HitTestBehavior } from './gestures/touch_areas';
 export * from './input/focus_node';
 export { TextEditingController, type TextSelection } from './input/text_editing_controller';
 export * from './input/text_field';
+export { characters } from './input/text_limits';
 export * from './layout/aspect_ratio';
 export * from './layout/box';
 export type * from './layout/decoration';

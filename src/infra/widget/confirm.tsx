@@ -4,6 +4,7 @@ import { VTDialog } from './vt_dialog';
 
 export interface Question {
   title: string;
+  content?: string;
   negative: string;
   positive: string;
   /** Leaves the two buttons as the only way out. */

@@ -6,10 +6,11 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTDialog } from '@/infra/widget/vt_dialog';
 import { Account, LogoutScene } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
+import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';
 
-/** Error code: the WeChat identity already belongs to another account. */
-const TAKEN = 1030;
+/** Error code: the WeChat or Apple identity already belongs to another account. */
+export const IDENTITY_TAKEN = 1030;
 
 enum Outcome {
   bound,
@@ -27,7 +28,10 @@ export const Binding = {
       ToastUtil.showShortToast('未安装微信，无法绑定');
       return;
     }
-    const outcome = await ToastUtil.duringLoading(() => bind(isMineProfile));
+    const outcome = await ToastUtil.duringLoading(() => bind(isMineProfile)).catch((error) => {
+      debugPrint(error);
+      return Outcome.refused;
+    });
     if (outcome === Outcome.bound) ToastUtil.showShortToast('绑定成功');
     if (outcome === Outcome.refused) ToastUtil.showShortToast('请稍后重试');
     if (outcome === Outcome.taken) await showConflict();
@@ -40,24 +44,31 @@ async function bind(isMineProfile: boolean): Promise<Outcome> {
   if (account.hasWechat) return Outcome.boundBefore;
   const answer = new Value(await account.wechatBinding());
   const isBound = answer.at('success').boolValue;
-  const isTaken = answer.at('errorCode').intValue === TAKEN;
+  const isTaken = answer.at('errorCode').intValue === IDENTITY_TAKEN;
   if (isMineProfile && (isBound || isTaken)) {
     void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'wechat_authorize_success' });
   }
   if (!isBound) return isTaken ? Outcome.taken : Outcome.refused;
-  await account.fetchUserProfileAndInfo();
+  await account.fetchUserProfileAndInfo().catch(debugPrint);
   return Outcome.bound;
 }
 
 async function showConflict(): Promise<void> {
   const context = navigatorKey.currentState?.overlayContext;
   if (!context) return;
+  const opener = context.navigator?.routes.at(-1);
   const logInWithWechat = async () => {
-    await ToastUtil.duringLoading(async () => {
-      await Account.instance.logout(LogoutScene.normal);
-      await Account.instance.fetchUserProfileAndInfo();
-    });
-    if (context.navigator?.canPop()) context.navigator.pop();
+    try {
+      await ToastUtil.duringLoading(async () => {
+        await Account.instance.logout(LogoutScene.normal);
+        await Account.instance.fetchUserProfileAndInfo();
+      });
+    } catch (error) {
+      debugPrint(error);
+      ToastUtil.showShortToast('请稍后重试');
+      return;
+    }
+    if (!opener?.isFirst) opener?.close();
     await RouterUtil().navigator(context, '//sms_pass_login');
   };
   const dialog = (

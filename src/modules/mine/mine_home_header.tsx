@@ -9,19 +9,16 @@ import { UserLevelUtil } from '@/infra/util/user_level_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTRedDot } from '@/infra/widget/vt_red_dot';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { ComingPage } from '@/modules/coming_page';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import type { RespOfGetMyTabInfo } from '@/protocol/common';
 import {
   Box,
-  ClipOval,
   Column,
   Flexible,
   Hairline,
   IgnorePointer,
   Opacity,
-  PageRoute,
   Picture,
   Positioned,
   Row,
@@ -34,6 +31,8 @@ import {
 } from '@/toolkit';
 import { MineMessageCenterModel, mineMessageCenterRedDotNotifier } from './mine_message_center_model';
 import { MineScrollPhysics } from './mine_scroll_physics';
+import { openProfile } from './open_pages';
+import { UserAvatar } from './user_avatar';
 
 const BAR = 44;
 const USER = 112;
@@ -68,7 +67,11 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
           <Opacity opacity={scale}>
             <Box gradient={{ colors: [0xfff5cda2, 0xffffe8cf] }} />
           </Opacity>
-          <VTGestureDetector behavior="translucent" onTap={scale > 0.8 ? this._userTap : undefined}>
+          <VTGestureDetector
+            behavior="translucent"
+            semanticsLabel="个人资料"
+            onTap={scale > 0.8 ? this._userTap : undefined}
+          >
             <SizedBox />
           </VTGestureDetector>
           {/* The names would take the touches meant for the detector below. */}
@@ -141,11 +144,9 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     const shadow = { color: 0x1f1f2229, y: 2 + 2 * scale, blur: 8 + 8 * scale };
     return (
       <Positioned left={11 + 5 * scale} top={this.widget.topPadding + 10 + 14 * scale} width={disc} height={disc}>
-        <VTGestureDetector onTap={this._userTap}>
+        <VTGestureDetector semanticsLabel="头像" onTap={this._userTap}>
           <Box color={0xffffffff} radius={disc / 2} shadow={shadow} alignment="center">
-            <ClipOval>
-              <Picture src="assets/images/user/user_avatar.png" width={image} height={image} fit="cover" />
-            </ClipOval>
+            <UserAvatar size={image} />
           </Box>
         </VTGestureDetector>
       </Positioned>
@@ -157,7 +158,11 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     const count = Account.instance.isLogin ? this._messages.unreadCount : 0;
     return (
       <Positioned top={0} right={0} width={38} height={top + 30.5}>
-        <VTGestureDetector behavior="translucent" onTap={() => this._messages.onTap(this.context)}>
+        <VTGestureDetector
+          behavior="translucent"
+          semanticsLabel="消息中心"
+          onTap={() => this._messages.onTap(this.context)}
+        >
           <Stack alignment="bottomLeft">
             <Picture src="assets/images/mine/internal_message_black.png" width={20} height={17} />
             <Positioned top={top + (count > 1 ? 5 : 7)} right={count > 1 ? 12 : 13}>
@@ -178,7 +183,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
   private readonly _userTap = () => {
     const { context } = this;
     if (!Account.instance.isLogin) void LoginService.requestLogin(context, 'mine');
-    else void context.navigator?.push(new PageRoute(() => <ComingPage name="MineProfilePage" />));
+    else void openProfile(context);
   };
 }
 

@@ -4,6 +4,7 @@ import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
 import { bottomTabBarNotifier, RedDotModel, TabBarItemType } from '@/modules/home/home_notifiers';
 import { WSChannel } from '@/protocol/common';
 import { type BuildContext, ValueNotifier } from '@/toolkit';
+import type { TapAction } from './mine_setting_item_model';
 
 export class MineMessageCenterRedDotModel {
   constructor(
@@ -14,8 +15,6 @@ export class MineMessageCenterRedDotModel {
 
 /** Notifies the mine tab's header when the count changes. */
 export const mineMessageCenterRedDotNotifier = new ValueNotifier<MineMessageCenterRedDotModel | null>(null);
-
-type TapAction = (context: BuildContext) => void;
 
 export class MineMessageCenterModel {
   private static _instance?: MineMessageCenterModel;
@@ -45,6 +44,13 @@ export class MineMessageCenterModel {
     this.unreadCount = unreadCount;
     this.notifierTabRedDotIfNeeded();
     return true;
+  }
+
+  /** Forgets the previous user's unread messages without acknowledging them. */
+  reset(): void {
+    this._ackCallBack &&= () => {};
+    this.unreadCount = 0;
+    this.notifierTabRedDotIfNeeded();
   }
 
   /** Publishes the count to the tab bar, together with the entries' red dot. */

@@ -1,6 +1,7 @@
 /** The row of one entry of the mine tab. */
 import { TextFont } from '@/constants/fonts';
 import { VTPressWidget } from '@/infra/base';
+import { UIUtil } from '@/infra/util/ui_util';
 import { VTRedDot } from '@/infra/widget/vt_red_dot';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, type BuildContext, Column, Expanded, Flexible, Picture, Row, Spacer, State, Text, view } from '@/toolkit';
@@ -8,6 +9,9 @@ import { Box, type BuildContext, Column, Expanded, Flexible, Picture, Row, Space
 const font = TextFont.PingFangSCRegular;
 const titleStyle = new VTTextStyle({ font, fontSize: 16, color: 0xff1f2229, nullHeight: true });
 const contentStyle = new VTTextStyle({ font, fontSize: 14, color: 0xffbdc2c7, nullHeight: true });
+
+/** Everything in a row but its two texts: padding, icon, room for the dot, gaps and arrow. */
+const FIXED_WIDTH = 32 + 20 + 12 + 30 + 5 + 17;
 
 export interface MineSettingItemProps {
   imgPath: string;
@@ -18,6 +22,8 @@ export interface MineSettingItemProps {
 }
 
 class MineSettingItemState extends VTPressWidget(State<MineSettingItemProps>) {
+  private _titleWidth?: number;
+
   build() {
     const { imgPath, title, content, redDotNumber = 0 } = this.widget;
     const row = (
@@ -41,7 +47,7 @@ class MineSettingItemState extends VTPressWidget(State<MineSettingItemProps>) {
             </Row>
           </Expanded>
           {content && (
-            <Box padding={{ left: 5 }}>
+            <Box margin={{ left: 5 }} maxWidth={this._contentMaxWidth}>
               <Text style={contentStyle} maxLines={1} overflow="ellipsis">
                 {content}
               </Text>
@@ -54,6 +60,13 @@ class MineSettingItemState extends VTPressWidget(State<MineSettingItemProps>) {
       </Box>
     );
     return this.pressWidget({ child: row, onTap: () => this.widget.onTap(this.context) });
+  }
+
+  /** A long content is cut before it can cut the title. */
+  private get _contentMaxWidth(): number {
+    // Measured once: the tab re-renders on every frame of a scroll.
+    this._titleWidth ??= UIUtil.getTextWidth({ text: this.widget.title, textStyle: titleStyle }).width;
+    return Math.max(0, UIUtil.getScreenSizeWidth() - FIXED_WIDTH - this._titleWidth);
   }
 }
 

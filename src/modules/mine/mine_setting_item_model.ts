@@ -1,31 +1,32 @@
 /** One entry of the mine tab. */
 import type { BuildContext } from '@/toolkit';
 
+export type TapAction = (context: BuildContext) => void;
+
 export interface MineSettingItemOptions {
-  imgPath: string;
+  /** An asset path. */
+  icon: string;
   title: string;
   /** The tap's name in analytics events; no event is sent without it. */
   eventKey?: string;
-  /** Trailing text. */
-  content?: string;
-  tapAction(context: BuildContext): void;
+  tapAction: TapAction;
 }
 
 export class MineSettingItemModel {
-  readonly imgPath: string;
+  readonly icon: string;
   readonly title: string;
   readonly eventKey: string | undefined;
+  /** Trailing text. */
   content: string | undefined;
   showRedDot = false;
   /** Acknowledges the notice behind the red dot. */
   ackCallBack: (() => void) | undefined;
-  private readonly _tapAction: (context: BuildContext) => void;
+  private readonly _tapAction: TapAction;
 
-  constructor({ imgPath, title, eventKey, content, tapAction }: MineSettingItemOptions) {
-    this.imgPath = imgPath;
+  constructor({ icon, title, eventKey, tapAction }: MineSettingItemOptions) {
+    this.icon = icon;
     this.title = title;
     this.eventKey = eventKey;
-    this.content = content;
     this._tapAction = tapAction;
   }
 
@@ -37,6 +38,11 @@ export class MineSettingItemModel {
   doAckCallBack(): void {
     if (!this.ackCallBack) return;
     this.ackCallBack();
+    this.clearRedDot();
+  }
+
+  /** Hides the dot without acknowledging its notice. */
+  clearRedDot(): void {
     this.showRedDot = false;
     this.ackCallBack = undefined;
   }

@@ -52,7 +52,7 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
     this.own(mineTabRedDotNotifier.listen(() => this.setState()));
     this._addObservers();
     this._controller.addListener(() => this.setState());
-    this._model.layoutCallback = () => this.setState();
+    this._model.onChanged = () => this.setState();
     this._model.requestAll().catch(debugPrint);
   }
 
@@ -102,14 +102,16 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
   }
 
   private _buildCommonCell(item: MineSettingItemModel): ReactNode {
-    const { title, imgPath, content, eventKey } = item;
+    const { title, icon, content, eventKey } = item;
     const open = (context: BuildContext) => {
       const click = { target_type: 'button', content: eventKey, page_name: MineTabState.tabName };
       if (eventKey !== undefined) void TallyoUtil.onEventV3('click', click);
       item.onTap(context);
     };
     const dot = item.showRedDot ? PLAIN_DOT : 0;
-    return <MineSettingItem key={title} {...{ title, imgPath, content }} redDotNumber={dot} onTap={open} />;
+    return (
+      <MineSettingItem key={title} imgPath={icon} title={title} content={content} redDotNumber={dot} onTap={open} />
+    );
   }
 
   private _handleHomeTabNotifier(): void {

@@ -3,7 +3,11 @@ import { MethodChannel, unwatched } from '@/platform';
 
 const channel = new MethodChannel('mirel');
 
-function write(method: string, tag: string, message: string): Promise<void> {
+/** Web pages get the session token in their URL, and URLs are logged. */
+const ACCESS_TOKEN = /(access_token(?:=|%3D))[^&\s]+/g;
+
+function write(method: string, tag: string, text: string): Promise<void> {
+  const message = text.replace(ACCESS_TOKEN, '$1***');
   return unwatched(channel.invoke(method, { tag, message }).then(() => {}));
 }
 

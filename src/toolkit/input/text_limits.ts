@@ -10,7 +10,8 @@ export interface TextLimits {
 /** Created lazily: it loads segmentation rules for all scripts, which would slow down start-up. */
 let segmenter: Intl.Segmenter | undefined;
 
-function characters(text: string): string[] {
+/** Splits a text into graphemes, the unit of `maxLength`. */
+export function characters(text: string): string[] {
   segmenter ??= new Intl.Segmenter();
   return Array.from(segmenter.segment(text), (part) => part.segment);
 }

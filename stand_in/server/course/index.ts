@@ -1,6 +1,7 @@
 /** The home page's learning map with what stands on it. */
 import {
   CalendarEntrance,
+  MapCompanions,
   RespOfAckSkipLesson,
   RespOfGetHomeMilestoneMap,
   RespOfGetMapNodeCardInfo,
@@ -8,6 +9,7 @@ import {
 } from '@/protocol/common';
 import type { OrderHandlers } from '../control';
 import { homeNotice } from '../home_notices';
+import { companionSetting } from '../mine/companions';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 import { currentCard, nodeCard } from './cards';
@@ -55,7 +57,7 @@ export const answers: Answers = {
     const home = RespOfHome.from({
       errNo: 0,
       milestoneMap: mapOf(state, [before.milestone.id, here.milestone.id], homeMapHash),
-      mapCompanions: companionsOf(state),
+      mapCompanions: companionSetting(user).isOpen ? companionsOf(state) : new MapCompanions(),
       notice: homeNotice(user),
       userStudyLessonCount: learnedLessons(state),
       calendarEntrance: CalendarEntrance.from({

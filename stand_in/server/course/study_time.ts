@@ -3,6 +3,8 @@ import type { User } from '../world';
 
 /** A day with this much study is a check-in. */
 export const CHECK_IN_SECONDS = 10 * 60;
+/** This many check-ins earn the scholarship. */
+export const SCHOLARSHIP_DAYS = 30;
 
 /** Minutes of the two known accounts, from today backwards. */
 const pastMinutes: Record<string, number[]> = {
@@ -13,15 +15,16 @@ const pastMinutes: Record<string, number[]> = {
   '13800000002': [16, 12, 15, 18, 11, 14, 17, 13, 10, 16, 12, 15, 0, 14, 11, 18, 13, 12, 8, 15, 16],
 };
 
-/** The local day as "yyyy-MM-dd". */
+const HOUR_MS = 60 * 60 * 1000;
+
+/** The check-in day as "yyyy-MM-dd". As in the app's calendar, it rolls over at midnight in UTC+6. */
 export function dayOf(date: Date): string {
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((n) => String(n).padStart(2, '0')).join('-');
+  return new Date(date.getTime() + 6 * HOUR_MS).toISOString().slice(0, 10);
 }
 
 function newDays(user: User): Map<string, number> {
   const days = (pastMinutes[user.account.phone] ?? []).map((minutes, daysAgo) => {
-    const date = new Date();
-    date.setDate(date.getDate() - daysAgo);
+    const date = new Date(Date.now() - daysAgo * 24 * HOUR_MS);
     return [dayOf(date), minutes * 60] as const;
   });
   return new Map(days.filter(([, seconds]) => seconds > 0));

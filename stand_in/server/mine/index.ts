@@ -1,4 +1,4 @@
-/** The mine tab's entries and the app's settings on the server. */
+/** The mine tab's entries, the pages behind them, and the app's settings on the server. */
 import {
   CRMMemberGroupStatus,
   Entrance,
@@ -13,9 +13,25 @@ import {
 } from '@/protocol/common';
 import { profile } from '../account';
 import { pageRoute, pageUrl } from '../addresses';
+import type { OrderHandlers } from '../control';
+import { progress } from '../course/progress';
 import type { Answers } from '../operations';
+import type { User } from '../world';
+import { companionAnswers } from './companions';
+import { steerWallet, type WalletOrder, walletAnswers } from './wallet';
+
+declare module '../control' {
+  interface AreaOrders {
+    wallet: WalletOrder;
+  }
+}
+
+export const orders: OrderHandlers = { wallet: steerWallet };
 
 export const answers: Answers = {
+  ...companionAnswers,
+  ...walletAnswers,
+
   InitSettings: () => RespOfInitSettings.from({ errNo: 0, appPass: false, appFeedbackUrl: pageUrl('service') }),
 
   GetMyTabInfo: (_, user) =>
@@ -37,12 +53,20 @@ export const answers: Answers = {
         groupStatus: CRMMemberGroupStatus.MEMBER_GROUP_STATUS_INIT,
       }),
       userLessonPreview: UserLessonPreview.from({
-        isPreviewUser: true,
-        previewLessons: [previewLesson('1001', '第一课 你好'), previewLesson('1002', '第二课 点咖啡')],
+        isPreviewUser: !user.account.isNew,
+        previewLessons: previewLessons(user),
       }),
     }),
 };
 
-function previewLesson(id: string, title: string): PreviewLesson {
-  return PreviewLesson.from({ lessonId: LessonID.from({ id, type: IMLessonType.LESSON_TYPE_MAIN }), title });
+/** The lessons after the learner's current one. */
+function previewLessons(user: User): PreviewLesson[] {
+  const { stops, at } = progress(user);
+  const lessons = stops.slice(at + 1).flatMap(({ lesson }) => lesson ?? []);
+  return lessons.slice(0, 4).map(({ id, english, chinese }) =>
+    PreviewLesson.from({
+      lessonId: LessonID.from({ id: String(id), type: IMLessonType.LESSON_TYPE_MAIN }),
+      title: `${english} ${chinese}`,
+    }),
+  );
 }

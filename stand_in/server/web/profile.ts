@@ -1,10 +1,8 @@
 /** The pages behind the entries of the profile tab. */
-import { CHECK_IN_SECONDS, checkInDays, studiedInAll, studiedToday } from '../course/study_time';
+import { CHECK_IN_SECONDS, checkInDays, SCHOLARSHIP_DAYS, studiedInAll, studiedToday } from '../course/study_time';
 import { card, durationText, empty, figures, footer, header, meter, row, teacherSays } from './blocks';
 import { html } from './html';
 import type { Pages } from './layout';
-
-const SCHOLARSHIP_DAYS = 30;
 
 const questions = {
   '怎样才算打卡？': `当天学满 ${CHECK_IN_SECONDS / 60} 分钟即自动打卡。`,
@@ -28,7 +26,9 @@ export const profilePages: Pages = {
       title: '我的奖学金',
       body: html`${header('坚持就有回报', `打卡 ${SCHOLARSHIP_DAYS} 天，领奖学金`, '')}
         ${figures({ 累计打卡: `${days}天`, 累计学习: durationText(studiedInAll(user)) })}
-        ${card('我的进度', row(progress, `${days}/${SCHOLARSHIP_DAYS}`))}`,
+        ${card('我的进度', row(progress, `${days}/${SCHOLARSHIP_DAYS}`))}
+        ${footer({ records: '查看会员明细' })}`,
+      script: `records.onclick = () => call('view.open', { url: '//member_purchase_record' });`,
     };
   },
 

@@ -1,0 +1,53 @@
+import { expect, it, vi } from 'vitest';
+import { showMineApp } from '@/modules/mine/testing';
+import { ClockInStatus, DayClockInfo, RespOfGenerateSharePic, RespOfGetClockInRecord } from '@/protocol/common';
+import { Finger, holdTime, wait } from '@/toolkit/testing';
+import { AttendancePage } from './attendance_page';
+
+holdTime();
+
+const infos = Object.entries({
+  '2020-01-31': ClockInStatus.HasClock,
+  '2020-02-03': ClockInStatus.HasClock,
+  '2020-02-04': ClockInStatus.LessDuration,
+  '2020-02-15': ClockInStatus.HasClock,
+}).map(([date, status]) => DayClockInfo.from({ date, status, progress: 40 }));
+
+async function openCalendar(response: RespOfGetClockInRecord | undefined) {
+  vi.setSystemTime(new Date('2020-02-15T12:00+06:00'));
+  const app = await showMineApp({
+    GetClockInRecord: () => response,
+    GenerateSharePic: () => new RespOfGenerateSharePic(),
+  });
+  return { ...app, route: await app.open(<AttendancePage enterFrom="study_time" />) };
+}
+
+it('rings the studied days of the shown month except today, and loads each month once', async () => {
+  const app = await openCalendar(RespOfGetClockInRecord.from({ infos, todayLearnTime: 700, hasClockCnt: 3 }));
+  const ringed = () => [...app.element.querySelectorAll('[aria-label*="，"]')].map((day) => day.ariaLabel);
+  expect(app.text()).toMatch(/今日学习11分钟累计打卡3天奖学金进度0.*2020 2月.*14今16/);
+  expect(ringed()).toEqual(['3，已打卡', '4，完成40%']);
+
+  for (const arrow of ['下个月', '上个月', '上个月']) await app.press(arrow);
+  expect(app.text()).toContain('2020 1月');
+  expect(ringed()).toEqual(['31，已打卡']);
+
+  new Finger().down(app.element.querySelector('[aria-label="31，已打卡"]')!).swipe(-200).up();
+  await wait(1000);
+  expect(app.text()).toContain('2020 2月');
+  expect(app.server.requestsOf('GetClockInRecord').map(({ month }) => month)).toEqual([2, 1]);
+});
+
+it('offers no sharing until the record has loaded', async () => {
+  const app = await openCalendar(undefined);
+  expect([app.text(), app.element.querySelector('[aria-label="分享"]')]).toEqual(['学习打卡暂时没有内容', null]);
+});
+
+it('takes the share card with it when it closes', async () => {
+  const app = await openCalendar(new RespOfGetClockInRecord());
+  await app.press('分享');
+  expect(app.text()).toContain('朋友圈');
+  app.route.close();
+  await wait(500);
+  expect(app.text()).toBe('');
+});

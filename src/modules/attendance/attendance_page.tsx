@@ -1,0 +1,110 @@
+/** The learner's study record: totals, the plan or camp goal, the check-in calendar, and a card to share. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { ShareUtil } from '@/infra/share/share_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { CampGoalCard } from '@/modules/learn/widget/camp_goal_card';
+import { Account } from '@/packages/account';
+import { debugPrint } from '@/platform';
+import { Box, Column, Picture, ScrollView, SizedBox, Text, view } from '@/toolkit';
+import { AttendanceCard, AttendanceProgressCard, TotalsCard } from './attendance_cards';
+import { AttendanceModel } from './attendance_model';
+import { CalendarView } from './calendar/calendar_view';
+
+const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.black });
+
+class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFrom: string }>) {
+  private _model = new AttendanceModel();
+  private _session = Account.instance.session;
+  private _isOpeningShare = false;
+
+  override initState() {
+    super.initState();
+    this.setStatusBarDarkMode(false);
+    void this.loadData();
+    void TallyoUtil.onEventV3('enter_page', { content: 'calendar', enter_from: this.widget.enterFrom });
+  }
+
+  override onResume() {
+    const isOtherUser = this._session !== Account.instance.session;
+    this._session = Account.instance.session;
+    if (isOtherUser) this._model = new AttendanceModel();
+    void this.loadData({ showLoading: isOtherUser });
+  }
+
+  override async request() {
+    await this._model.load(this._model.today, { onlyCalendar: false });
+    if (this._model.pageModel) this.setNormalState();
+    else this.setEmptyState();
+  }
+
+  override buildAppBar() {
+    const share = (
+      <VTGestureDetector behavior="opaque" semanticsLabel="分享" onTap={() => this._share().catch(debugPrint)}>
+        <Box padding={{ horizontal: 16, vertical: 10 }}>
+          <Picture src="assets/images/ic_share.png" width={24} height={24} />
+        </Box>
+      </VTGestureDetector>
+    );
+    return (
+      <VTAppBar
+        shadowed
+        title={<Text style={titleStyle}>学习打卡</Text>}
+        rightAction={this._model.pageModel && share}
+      />
+    );
+  }
+
+  buildDataWidget() {
+    const { pageModel } = this._model;
+    return (
+      <ScrollView alwaysScrollable padding={{ top: 16, bottom: 16 + UIUtil.getNotchBottomPadding(this.context) }}>
+        <Column mainSize="min" cross="stretch">
+          {pageModel && <TotalsCard totals={pageModel} />}
+          {this._buildProgress()}
+          <AttendanceCard>
+            <CalendarView data={this._model} />
+          </AttendanceCard>
+        </Column>
+      </ScrollView>
+    );
+  }
+
+  private _buildProgress(): ReactNode {
+    const { studyPlanMission, campGoal } = this._model;
+    if (studyPlanMission) {
+      return (
+        <Box padding={{ vertical: 16 }}>
+          <AttendanceProgressCard studyPlanMission={studyPlanMission} />
+        </Box>
+      );
+    }
+    return campGoal?.lessonCount ? (
+      <Box padding={16}>
+        <CampGoalCard campGoalProgress={campGoal} />
+      </Box>
+    ) : (
+      <SizedBox height={16} />
+    );
+  }
+
+  private async _share(): Promise<void> {
+    if (this._isOpeningShare) return;
+    this._isOpeningShare = true;
+    void TallyoUtil.onEventV3('click', { target_type: 'button', position: 'calendar', content: 'clock' });
+    try {
+      const overlay = await ShareUtil.doCutShare(this.context, 'calendar');
+      // The overlay belongs to no route, so it would outlive this page.
+      this.own(() => overlay?.tryRemoveEntry());
+    } finally {
+      this._isOpeningShare = false;
+    }
+  }
+}
+
+export const AttendancePage = view(AttendancePageState);

@@ -1,0 +1,50 @@
+/** The six weeks of one month. */
+import type { ReactNode } from 'react';
+import { DateUtils } from '@/infra/util/date_utils';
+import { ClockInStatus } from '@/protocol/common';
+import { Center, Column, Expanded, Row, SizedBox } from '@/toolkit';
+import type { CalendarDayModel, CalendarMonthModel } from '../attendance_model';
+import { CalendarDayStyle, CalendarDayView } from './calendar_day_view';
+
+const WEEK_HEIGHT = 52;
+const WEEKS = 6;
+export const MONTH_HEIGHT = WEEKS * WEEK_HEIGHT;
+
+export function CalendarMonthView({ model, today }: { model: CalendarMonthModel; today: Date }) {
+  const cells = [...model.dayItemsMap].map(([key, day]) => (
+    <CalendarDayView
+      key={key}
+      content={String(day.date.getDate())}
+      percent={day.progress}
+      style={styleOf(day, model.month, today)}
+    />
+  ));
+  return (
+    <Column mainSize="min" cross="stretch">
+      {Array.from({ length: WEEKS }, (_, week) => (
+        <SizedBox key={week} height={WEEK_HEIGHT}>
+          <WeekRow cells={cells.slice(7 * week, 7 * week + 7)} />
+        </SizedBox>
+      ))}
+    </Column>
+  );
+}
+
+export function WeekRow({ cells }: { cells: readonly ReactNode[] }) {
+  return (
+    <Row>
+      {cells.map((cell, weekday) => (
+        <Expanded key={weekday}>
+          <Center>{cell}</Center>
+        </Expanded>
+      ))}
+    </Row>
+  );
+}
+
+function styleOf({ date, status }: CalendarDayModel, month: Date, today: Date): CalendarDayStyle {
+  if (date.getMonth() !== month.getMonth()) return CalendarDayStyle.exclude;
+  if (DateUtils.isSameDay(date, today)) return CalendarDayStyle.today;
+  if (status === ClockInStatus.HasClock) return CalendarDayStyle.hasClock;
+  return status === ClockInStatus.LessDuration ? CalendarDayStyle.lessDuration : CalendarDayStyle.normal;
+}

@@ -1,0 +1,74 @@
+/** The unpublished lessons that a preview user may play. */
+import { TextFont } from '@/constants/fonts';
+import { BasePageState, VTAppBar } from '@/infra/base';
+import { askServer } from '@/infra/util/ask_server';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { openLessonPlayer } from '@/modules/activity/open_player';
+import { debugPrint } from '@/platform';
+import {
+  type LessonID,
+  LessonTagType,
+  type PreviewLesson,
+  ReqOfGetCMSLessonDetail,
+  type RespOfGetCMSLessonDetail,
+} from '@/protocol/common';
+import { ListTile, ListView, SafeArea, Text, view } from '@/toolkit';
+
+const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xff222222 });
+
+/** Runs one task at a time and drops the tasks that arrive meanwhile. */
+class TouchLocker {
+  private _locked = false;
+
+  async doTask(task: () => Promise<void>): Promise<void> {
+    if (this._locked) return;
+    this._locked = true;
+    try {
+      await task();
+    } finally {
+      this._locked = false;
+    }
+  }
+}
+
+class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson[] }> {
+  private readonly _locker = new TouchLocker();
+
+  override initState() {
+    super.initState();
+    this.setStatusBarDarkMode(false);
+  }
+
+  override buildAppBar() {
+    return <VTAppBar title={<Text style={titleStyle}>CMS Lesson</Text>} />;
+  }
+
+  buildContentWidget() {
+    const { lessons } = this.widget;
+    const buildRow = (index: number) => {
+      const { title, lessonId } = lessons[index]!;
+      const onTap = () => this._locker.doTask(() => this._onTapLesson(lessonId)).catch(debugPrint);
+      return <ListTile title={title} onTap={onTap} />;
+    };
+    return (
+      <SafeArea>
+        <ListView itemCount={lessons.length} itemExtent={50} itemBuilder={buildRow} />
+      </SafeArea>
+    );
+  }
+
+  private async _onTapLesson(lessonId: LessonID): Promise<void> {
+    const response = await askServer((api) => api.GetCMSLessonDetail(ReqOfGetCMSLessonDetail.from({ lessonId })));
+    if (!this.context.route?.isCurrent) return;
+    if (response?.errNo === 0) await this._gotoLesson(response);
+    else ToastUtil.showShortToast(response?.errTips ?? '接口错误哦');
+  }
+
+  private _gotoLesson({ lesson }: RespOfGetCMSLessonDetail): Promise<void> {
+    const isNew = lesson.tagType === LessonTagType.LESSON_TAG_TYPE_NEW;
+    return openLessonPlayer(this.context, { data: lesson, studyProgressId: 0n, isNew, enterFrom: 'cms' });
+  }
+}
+
+export const CMSLessonList = view(CMSLessonListState);

@@ -1,0 +1,47 @@
+import { TextFont } from '@/constants/fonts';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { type CouponInfo, CouponStatus, CouponType } from '@/protocol/common';
+import { fitsOneLine, TextStyle } from '@/toolkit';
+
+export const amountStyle = new TextStyle({
+  fontFamily: 'DIN Alternate',
+  fontSize: 36,
+  fontWeight: 700,
+  height: 1.11111,
+});
+export const descriptionStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff999999 });
+
+export const MIN_AMOUNT_WIDTH = 76;
+
+/** One coupon of the list, measured for the screen. */
+export class MineCouponListModel {
+  /** Skips coupons of a type that the app can't show. */
+  static listOf(coupons: readonly CouponInfo[]): MineCouponListModel[] {
+    return coupons
+      .filter(({ type }) => type === CouponType.COUPON_TYPE_REDUCE || type === CouponType.COUPON_TYPE_DISCOUNT)
+      .map((coupon) => new MineCouponListModel(coupon));
+  }
+
+  readonly titleMaxWidth: number;
+  readonly isOverOneLine: boolean;
+  /** Whether a long description is shown in full. */
+  expand = false;
+
+  private constructor(readonly coupon: CouponInfo) {
+    const screenWidth = UIUtil.getScreenSizeWidth();
+    const text = this.isReduce ? coupon.reduceAmountStr : coupon.discountStr;
+    const amountWidth = UIUtil.getTextWidth({ text, textStyle: amountStyle }).width + (this.isReduce ? 41 : 32);
+    this.titleMaxWidth = screenWidth - (Math.max(amountWidth, MIN_AMOUNT_WIDTH) + 126);
+    this.isOverOneLine = !fitsOneLine(coupon.description, descriptionStyle, screenWidth - 72);
+  }
+
+  /** True for an amount off, false for a percentage. */
+  get isReduce(): boolean {
+    return this.coupon.type === CouponType.COUPON_TYPE_REDUCE;
+  }
+
+  get isValid(): boolean {
+    return this.coupon.status === CouponStatus.COUPON_STATUS_UNUSED;
+  }
+}

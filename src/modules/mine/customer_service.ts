@@ -1,0 +1,41 @@
+import { buildSettings } from '@/constants/build_settings';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { VTRouter } from '@/infra/router/vt_router';
+import { askServer } from '@/infra/util/ask_server';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { Value } from '@/packages/vt_value';
+import { debugPrint } from '@/platform';
+import { ReqOfInitSettings } from '@/protocol/common';
+import type { BuildContext } from '@/toolkit';
+
+/** Opens the customer service's web page for the logged-in user. */
+export async function openCustomerService(context: BuildContext): Promise<void> {
+  let url: string;
+  try {
+    url = await ToastUtil.duringLoading(customerServiceUrl);
+  } catch (error) {
+    debugPrint(error);
+    ToastUtil.showShortToast('请稍后重试');
+    return;
+  }
+  // As a parameter, not in the route's URL, which becomes the route's name in crash reports.
+  VTRouter.enterWebView(context, { url });
+}
+
+/** The URL carries the session token, which the page expects. Never log it. */
+async function customerServiceUrl(): Promise<string> {
+  const settings = await askServer((api) => api.InitSettings(new ReqOfInitSettings()));
+  const url = settings?.appFeedbackUrl || buildSettings.customerServiceUrl;
+  const appInfo = new Value(await CommonPlugin.getAppInfo());
+  const read = (key: string) => appInfo.at(key).string ?? '';
+  const params = {
+    sdk_language: 'zh-CN',
+    access_token: read('x_vl_token'),
+    x_vl_version: read('x_vl_version'),
+    net: read('ac'),
+    carrier: read('carrier'),
+    os: read('device_platform'),
+  };
+  const query = Object.entries(params).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
+  return `${url}${url.includes('?') ? '&' : '?'}${query.join('&')}`;
+}

@@ -1,0 +1,133 @@
+import { describe, expect, it, vi } from 'vitest';
+import {
+  CouponInfo,
+  CouponStatus,
+  CouponType,
+  LessonID,
+  PreviewLesson,
+  RespOfCompanionIntro,
+  type RespOfGetCMSLessonDetail,
+  RespOfGetUserCoupons,
+  RespOfGetVIPPurchaseRecords,
+  VIPPurchaseRecord,
+  VIPPurchaseStatus,
+} from '@/protocol/common';
+import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import { About } from './about/about';
+import { CMSLessonList } from './cms/cms_lesson_list';
+import { MineCouponListPage } from './coupon/coupon_list_page';
+import { PayRecordListPage } from './pay_record/pay_record_page';
+import { StudyPartnerPage } from './study_partner/study_partner_page';
+import { showMineApp } from './testing';
+
+holdTime();
+
+const MARCH_5 = BigInt(new Date(2021, 2, 5, 12).getTime() / 1000);
+
+describe('coupons', () => {
+  const description = '仅限购买年度会员时使用。'.repeat(5);
+  const unused = [
+    CouponInfo.from({
+      title: '立减券',
+      status: CouponStatus.COUPON_STATUS_UNUSED,
+      type: CouponType.COUPON_TYPE_REDUCE,
+      expiredTimeUnixSec: MARCH_5,
+      description,
+    }),
+    CouponInfo.from({ title: '未知券' }),
+  ];
+  const byStatus = [undefined, RespOfGetUserCoupons.from({ coupons: unused }), new RespOfGetUserCoupons()];
+
+  it('loads each tab on its own and keeps loaded rows when a reload fails', async () => {
+    const app = await showMineApp({ GetUserCoupons: ({ status }) => byStatus[status] });
+    await app.open(<MineCouponListPage />);
+    expect(app.text()).toMatch(/立减券有效期至：2021\.3\.5立即使用/);
+    expect(app.text()).not.toContain('未知券');
+    await app.press('已使用');
+    expect(app.text()).toContain('暂无优惠券');
+    await app.press('已失效');
+    expect(app.text()).toContain('你访问的页面加载失败');
+
+    app.server.answer({ GetUserCoupons: () => undefined });
+    await app.press('点击重试');
+    await app.press('未使用');
+    expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([true, 6]);
+  });
+
+  it('expands a long description on a tap', async () => {
+    const app = await showMineApp({ GetUserCoupons: ({ status }) => byStatus[status] });
+    await app.open(<MineCouponListPage />);
+    const height = () =>
+      [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === description)!.clientHeight;
+    expect(height()).toBe(20);
+    await app.press(description);
+    expect(height()).toBeGreaterThan(20);
+  });
+});
+
+it('purchase records: a refusal shows the network error, whose retry lists the records', async () => {
+  const app = await showMineApp({ GetVipPurchaseRecords: () => RespOfGetVIPPurchaseRecords.from({ errNo: 1 }) });
+  await app.open(<PayRecordListPage />);
+  expect(app.text()).toContain('你当前的网络不好');
+  const purchaseStatus = VIPPurchaseStatus.VIP_PURCHASE_STATUS_REFUND;
+  const records = [VIPPurchaseRecord.from({ title: '月度会员', days: '31', purchaseUnixSec: MARCH_5, purchaseStatus })];
+  app.server.answer({ GetVipPurchaseRecords: () => RespOfGetVIPPurchaseRecords.from({ records }) });
+  await app.press('点击重试');
+  expect(app.text()).toBe('明细记录月度会员2021年3月5日+ 31天已退款');
+});
+
+describe('study partner', () => {
+  it('sends every change and the last setting on leaving; only switching off is an event', async () => {
+    const app = await showMineApp({ CompanionIntro: () => RespOfCompanionIntro.from({ isOpen: true }) });
+    await app.open(<StudyPartnerPage />);
+    for (const step of ['是否打开学习同伴', '是否打开学习同伴', '返回']) await app.press(step);
+    expect(app.server.requestsOf('StudyCompanionSwitch').map(({ open }) => open)).toEqual([false, true, true]);
+    expect(app.events('click')).toMatchObject([{ content: 'close_friends' }]);
+  });
+
+  it('sends no setting if it never loaded one', async () => {
+    const app = await showMineApp();
+    await app.open(<StudyPartnerPage />);
+    await app.press('返回');
+    expect([app.text(), app.server.calls]).toEqual(['网络出错', ['CompanionIntro']]);
+  });
+});
+
+it('about: copies the ids once, after five taps and a long press on the rights line', async () => {
+  const app = await showMineApp({}, { platform: 'ios' });
+  app.host.answer({
+    common: { getVersion: () => ' 2.3.0 ' },
+    project_mode: { getBuildInfo: () => ({ device_id: 'd1', channel: 'store' }) },
+  });
+  await app.open(<About />);
+  expect(app.text()).toContain('版本更新V2.3.0给软件评分客服邮箱');
+  const line = () => [...app.element.querySelectorAll('.tk-text')].at(-1)!;
+  const copiedAfter = async (taps: number) => {
+    for (let i = 0; i < taps; i++) await tap(line());
+    const finger = new Finger().down(line());
+    await wait(600);
+    finger.up();
+    return app.host.argsOf('platform', 'setClipboard');
+  };
+  const ids = 'did=d1 uid=7 channel=store';
+  expect([await copiedAfter(4), await copiedAfter(1), await copiedAfter(5)]).toEqual([[], [ids], [ids]]);
+  expect(line().textContent).toBe(ids);
+});
+
+it('CMS lessons: ignores taps while one loads, and takes them again after a failure', async () => {
+  let finish!: (response?: RespOfGetCMSLessonDetail) => void;
+  const GetCMSLessonDetail = vi.fn(
+    () => new Promise<RespOfGetCMSLessonDetail | undefined>((resolve) => (finish = resolve)),
+  );
+  const app = await showMineApp({ GetCMSLessonDetail });
+  const lessons = ['1', '2'].map((id) =>
+    PreviewLesson.from({ title: `Lesson ${id}`, lessonId: LessonID.from({ id }) }),
+  );
+  await app.open(<CMSLessonList lessons={lessons} />);
+  for (const step of ['Lesson 1', 'Lesson 2']) await app.press(step);
+  finish();
+  await wait(100);
+  expect(app.text()).toContain('接口错误哦');
+  await app.press('Lesson 2');
+  expect(app.server.requestsOf('GetCMSLessonDetail').map(({ lessonId }) => lessonId.id)).toEqual(['1', '2']);
+});

@@ -1,0 +1,135 @@
+/** A text prompt at the bottom of the screen that stays above the keyboard. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import {
+  Align,
+  AnimatedPadding,
+  Box,
+  type BuildContext,
+  Column,
+  Curves,
+  Expanded,
+  MediaInfo,
+  Row,
+  SizedBox,
+  Stack,
+  State,
+  showGeneralDialog,
+  Text,
+  TextEditingController,
+  TextField,
+  view,
+} from '@/toolkit';
+
+const KEYBOARD_FOLLOW_MS = 420;
+const MAX_NAME_LENGTH = 20;
+
+const fieldStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xff505050 });
+const hintStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff959ba0 });
+const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.white });
+
+/**
+ * Base of the input dialogs. `submit` closes the route with the trimmed text, unless that is empty; a tap outside the
+ * panel closes it with nothing.
+ */
+export abstract class InputPanelState<P extends object = object> extends State<P> {
+  protected readonly controller = this.own(new TextEditingController());
+
+  protected abstract buildPanel(): ReactNode;
+
+  protected get isEnabled(): boolean {
+    return this.controller.text.trim() !== '';
+  }
+
+  protected readonly submit = () => {
+    if (this.isEnabled) this.context.route?.close(this.controller.text.trim());
+  };
+
+  override initState() {
+    this.own(this.controller.listen(() => this.setState()));
+  }
+
+  build(context: BuildContext) {
+    const bottom = MediaInfo.of(context).viewInsets.bottom;
+    return (
+      <Stack fit="expand">
+        <VTGestureDetector behavior="translucent" excludeFromSemantics onTap={() => context.route?.close()}>
+          <SizedBox />
+        </VTGestureDetector>
+        <Align alignment="bottomCenter">
+          <AnimatedPadding padding={{ bottom }} duration={KEYBOARD_FOLLOW_MS} curve={Curves.easeOut}>
+            {this.buildPanel()}
+          </AnimatedPadding>
+        </Align>
+      </Stack>
+    );
+  }
+}
+
+class InputDialogState extends InputPanelState<{ name?: string }> {
+  override initState() {
+    this.controller.text = this.widget.name ?? '';
+    super.initState();
+  }
+
+  protected buildPanel() {
+    const { viewInsets, viewPadding } = MediaInfo.of(this.context);
+    const homeIndicator = viewInsets.bottom > 0 ? 0 : viewPadding.bottom;
+    return (
+      <Box width={500} height={170 + homeIndicator} color={Palette.white}>
+        <Column cross="stretch">
+          <Box
+            height={88}
+            margin={{ horizontal: 20, top: 20, bottom: 16 }}
+            padding={{ horizontal: 16, vertical: 8 }}
+            radius={9}
+            color={0xfff6f8fb}
+          >
+            <TextField
+              controller={this.controller}
+              autofocus
+              autocorrect={false}
+              keyboardType="multiline"
+              textInputAction="done"
+              minLines={3}
+              maxLines={3}
+              maxLength={MAX_NAME_LENGTH}
+              style={fieldStyle}
+              cursorColor={0xff2a90d7}
+              scrollMargin={68}
+              onSubmitted={this.submit}
+            />
+          </Box>
+          <Box padding={{ horizontal: 20 }}>
+            <Row>
+              <Expanded>
+                <Text style={hintStyle}>支持中英文，数字(20个字内)</Text>
+              </Expanded>
+              <VTGestureDetector onTap={this.isEnabled ? this.submit : undefined}>
+                <Box
+                  width={60}
+                  height={36}
+                  radius={18}
+                  color={this.isEnabled ? Palette.green : 0xffe4e8ed}
+                  alignment="center"
+                >
+                  <Text style={buttonStyle}>提交</Text>
+                </Box>
+              </VTGestureDetector>
+            </Row>
+          </Box>
+        </Column>
+      </Box>
+    );
+  }
+}
+
+const NameDialog = view(InputDialogState);
+
+export const InputDialog = {
+  /** Asks for a nickname. Resolves with the trimmed text, never empty, or with `undefined` if dismissed. */
+  show: (context: BuildContext, name?: string) => showGeneralDialog<string>(context, () => <NameDialog name={name} />),
+};

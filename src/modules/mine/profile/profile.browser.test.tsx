@@ -1,0 +1,120 @@
+import { describe, expect, it } from 'vitest';
+import { Account } from '@/packages/account';
+import { RespOfUploadImage } from '@/protocol/common';
+import { PageRouteBuilder, Text } from '@/toolkit';
+import { holdTime, wait } from '@/toolkit/testing';
+import { ACCOUNT, type MineApp, pickedImage, showMineApp, type } from '../testing';
+import { MineProfilePage } from './profile_page';
+
+holdTime();
+
+const wechat = { platform: 'weixin', platformScreenName: '微信小明', profileImageURL: '' };
+const apple = { platform: 'apple', platformScreenName: 'Ming' };
+const refuse = () => Promise.reject(new Error('down'));
+
+async function openProfile(user: Record<string, unknown> = {}) {
+  const app = await showMineApp({}, { platform: 'ios' });
+  Object.assign(app.user, user);
+  Account.forget();
+  await Account.instance.fetchUserProfileAndInfo();
+  const route = await app.open(<MineProfilePage />);
+  return { ...app, route, updates: () => app.host.argsOf(ACCOUNT, 'updateUserProfile') };
+}
+
+async function rename(app: MineApp, name: string) {
+  await app.press('昵称');
+  await type(app.element.querySelector('textarea')!, name);
+  await app.press('提交');
+}
+
+describe('edits', () => {
+  it('sends a changed, trimmed nickname and shows it', async () => {
+    const app = await openProfile();
+    app.host.answer({ [ACCOUNT]: { updateUserProfile: (change) => Object.assign(app.user, change) && '' } });
+    await rename(app, '小明 ');
+    await rename(app, ' 大 明 ');
+    expect(app.updates()).toEqual([{ name: '大 明' }]);
+    expect(app.text()).toMatch(/昵称大 明.*更新成功/);
+
+    await rename(app, '  ');
+    expect(app.element.querySelector('textarea')).not.toBeNull();
+  });
+
+  it.each([
+    ['昵称已被占用', { [ACCOUNT]: { updateUserProfile: () => '昵称已被占用' } }],
+    ['请稍后重试', { [ACCOUNT]: { updateUserProfile: refuse } }],
+    ['网络未连接', { platform: { getConnection: () => 'none' } }],
+  ])('says "%s" and keeps the old value', async (message, replies) => {
+    const app = await openProfile();
+    app.host.answer(replies);
+    await rename(app, '大明');
+    expect(app.text()).toMatch(new RegExp(`昵称小明.*${message}$`));
+  });
+
+  it('sends a gender only if it differs, and an untouched birthday as today', async () => {
+    const app = await openProfile();
+    app.host.answer({ [ACCOUNT]: { updateUserProfile: () => '' } });
+    for (const step of ['性别', '男', '性别', '女', '出生日期', '完成']) await app.press(step);
+    expect(app.updates()).toEqual([{ gender: '2' }, { birthday: new Date().toLocaleDateString('sv') }]);
+  });
+
+  it.each([
+    ['修改成功', { errNo: 0, url: 'https://pictures.test/a' }, [{ avatar: 'https://pictures.test/a' }]],
+    ['图片太大', { errNo: 1, errTips: '图片太大' }, []],
+  ])('uploads an avatar: %s', async (message, upload, updates) => {
+    const app = await openProfile();
+    app.host.answer({
+      [ACCOUNT]: { updateUserProfile: () => '' },
+      platform: { pickImage: () => pickedImage('picked') },
+      vl_network: { postMultiPart: () => ({ status_code: 200, body: RespOfUploadImage.from(upload).encode() }) },
+    });
+    await app.press('更换头像');
+    await app.press('从相册选择');
+    expect(app.updates()).toEqual(updates);
+    expect([app.text().endsWith(message), app.element.innerHTML.includes('?picked')]).toEqual([
+      true,
+      upload.errNo === 0,
+    ]);
+  });
+});
+
+describe('bindings', () => {
+  it.each([
+    [{ connects: [wechat] }, { wechatUnbinding: () => ({ success: true }) }, ['微信号', '解除绑定'], '解绑成功'],
+    [{ connects: [wechat] }, { wechatUnbinding: refuse, getUserProfile: refuse }, ['微信号', '解除绑定'], '解绑失败'],
+    [{ connects: [wechat], mobile: '' }, {}, ['微信号'], '绑定手机号后，才可解绑微信'],
+    [{}, { wechatBinding: () => ({ success: true }) }, ['微信号'], '绑定成功'],
+    [{}, { appleBinding: () => ({ success: true }) }, ['绑定apple账号'], '绑定成功'],
+    [{}, { appleBinding: () => ({ errorCode: 1030 }) }, ['绑定apple账号'], 'apple id已被注册，请更换id'],
+    [{ connects: [apple], mobile: '' }, {}, ['绑定apple账号'], '请先绑定其他登录方式，再继续该解绑操作'],
+    [{ connects: [apple] }, { appleUnbinding: refuse }, ['绑定apple账号', '确认'], '请稍后重试'],
+    [{}, { wechatBinding: () => ({ errorCode: 1030 }), logout: refuse }, ['微信号', '登录微信账号'], '请稍后重试'],
+  ])('case %#: ends with a message and stays on the page', async (user, sdk, steps, message) => {
+    const app = await openProfile(user);
+    app.host.answer({ [ACCOUNT]: sdk });
+    for (const step of steps) await app.press(step);
+    expect(app.text()).toMatch(new RegExp(`^编辑资料.*${message}`));
+  });
+});
+
+describe('logout', () => {
+  it('closes the profile, not a page that opened meanwhile', async () => {
+    const app = await openProfile();
+    let finish!: (record: object) => void;
+    app.host.answer({ [ACCOUNT]: { logout: () => new Promise((resolve) => (finish = resolve)) } });
+    await app.press('退出登录');
+    await app.press('确认退出');
+    expect(app.text()).toContain('正在登出');
+    void app.navigator.push(new PageRouteBuilder(() => <Text>pushed</Text>));
+    finish({ status: false });
+    await wait(500);
+    expect([app.text(), app.navigator.routes.length]).toEqual(['pushed', 2]);
+  });
+
+  it('stays usable when it fails', async () => {
+    const app = await openProfile();
+    app.host.answer({ [ACCOUNT]: { logout: refuse } });
+    for (const step of ['退出登录', '确认退出', '退出登录', '确认退出']) await app.press(step);
+    expect([app.host.argsOf(ACCOUNT, 'logout').length, app.route.isCurrent]).toEqual([2, true]);
+  });
+});

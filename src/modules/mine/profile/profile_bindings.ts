@@ -1,0 +1,73 @@
+/** The profile's ways to log in: phone number, WeChat and Apple. Each function resolves when its flow has ended. */
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { confirm } from '@/infra/widget/confirm';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { BindingPhoneType } from '@/modules/login/binding/binding_phone_type';
+import { openBindingPhone, openRebindingPhone } from '@/modules/login/binding/open_binding';
+import { Account } from '@/packages/account';
+import { Value } from '@/packages/vt_value';
+import { debugPrint } from '@/platform';
+import type { BuildContext } from '@/toolkit';
+import { Binding, IDENTITY_TAKEN } from '../binding';
+
+export function changeMobile(context: BuildContext): Promise<void> {
+  return Account.instance.hasMobile ? openRebindingPhone(context) : bindMobile(context);
+}
+
+export async function changeWechatID(context: BuildContext): Promise<void> {
+  const account = Account.instance;
+  if (!account.hasWechat) return Binding.bindWechat({ isMineProfile: true });
+  if (account.hasMobile) {
+    const question = {
+      title: '解绑确认',
+      content: '解绑后当前账号无法再用微信登录',
+      negative: '取消',
+      positive: '解除绑定',
+    };
+    if (await confirm(context, question)) await unbind(account.wechatUnbinding, '解绑失败');
+  } else {
+    const offer = {
+      title: '解绑失败',
+      content: '绑定手机号后，才可解绑微信',
+      negative: '取消',
+      positive: '绑定手机号',
+    };
+    if (await confirm(context, offer)) await bindMobile(context);
+  }
+}
+
+export async function changeAppleID(context: BuildContext): Promise<void> {
+  const account = Account.instance;
+  if (!account.hasAppleID) {
+    ToastUtil.showShortToast(await ToastUtil.duringLoading(bindApple));
+  } else if (!account.hasMobile && !account.hasWechat) {
+    ToastUtil.showShortToast('请先绑定其他登录方式，再继续该解绑操作');
+  } else if (await confirm(context, { title: '是否确认解绑？', negative: '取消', positive: '确认' })) {
+    await unbind(account.appleUnbinding, '请稍后重试');
+  }
+}
+
+function bindMobile(context: BuildContext): Promise<void> {
+  return openBindingPhone(context, BindingPhoneType.bindingPhone, { isMineProfile: true });
+}
+
+/** Resolves with the message for the learner. */
+async function bindApple(): Promise<string> {
+  const reply = new Value(await Account.instance.appleBinding());
+  if (!reply.at('success').boolValue) {
+    return reply.at('errorCode').intValue === IDENTITY_TAKEN ? 'apple id已被注册，请更换id' : '请稍后重试';
+  }
+  void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'apple_authorize_success' });
+  await reload();
+  return '绑定成功';
+}
+
+async function unbind(request: () => Promise<boolean>, failureText: string): Promise<void> {
+  const isUnbound = await ToastUtil.duringLoading(() => request().finally(reload));
+  ToastUtil.showShortToast(isUnbound ? '解绑成功' : failureText);
+}
+
+/** A failed reload doesn't change the outcome of the binding. */
+function reload(): Promise<void> {
+  return Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
+}

@@ -1,0 +1,116 @@
+import { Palette } from '@/constants/palette';
+import { RouterUtil } from '@/infra/router/router_util';
+import { DateUtils } from '@/infra/util/date_utils';
+import { hasNetwork } from '@/infra/util/net_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { Util } from '@/infra/util/util';
+import { GenderPickerWidget } from '@/infra/widget/gender_picker_widget';
+import { ImagePickerWidget } from '@/infra/widget/image_picker_widget';
+import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { DateTimePickerAdapter } from '@/infra/widget/picker/date_time_picker_adapter';
+import { Picker } from '@/infra/widget/picker/picker';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { Account, GenderType, type ProfileChange } from '@/packages/account';
+import { debugPrint } from '@/platform';
+import { uploadImage } from '@/protocol/client';
+import { Box, type BuildContext } from '@/toolkit';
+import { InputDialog } from './input_dialog';
+
+/** The year, month and day wheels. */
+const DATE_WHEELS = 7;
+/** Opens the password page in its change-password mode. */
+const CHANGE_PASSWORD = { phoneNumber: '', hasSend: false, codeType: 1 };
+
+/** What the edits need of the profile page. */
+export interface ProfileScreen {
+  readonly context: BuildContext;
+  /** Shows a loading toast until `work` settles or the page is left. */
+  duringLoading<T>(work: () => Promise<T>, message: string): Promise<T>;
+  /** Shows the uploaded file, so that the new avatar needn't be downloaded. */
+  showAvatar(path: string): void;
+  /** Fetches the account's record and shows it. */
+  reload(): void;
+}
+
+/**
+ * Changes the nickname, gender, birthday, avatar and password. Every edit ends in a toast. The rows only ever read the
+ * account, so a failed edit leaves the old value.
+ */
+export class ProfileEdits {
+  constructor(private readonly _page: ProfileScreen) {}
+
+  async changeName(): Promise<void> {
+    const name = await InputDialog.show(this._page.context, Account.instance.name);
+    if (name && name !== Account.instance.name) await this._update({ name });
+  }
+
+  changeGender(): void {
+    const updateGender = (gender: GenderType) => {
+      if (gender !== Account.instance.gender) void this._update({ gender: gender === GenderType.male ? '1' : '2' });
+    };
+    void showKXModalBottomSheet(this._page.context, () => <GenderPickerWidget onGender={updateGender} />);
+  }
+
+  changeBirthday(): void {
+    const suffixes = { yearSuffix: '年', monthSuffix: '月', daySuffix: '日' };
+    const adapter = new DateTimePickerAdapter({ type: DATE_WHEELS, isNumberMonth: true, ...suffixes });
+    const onConfirm = () => {
+      const date = DateUtils.apiTimeSelectFormatParse(adapter.text);
+      if (date.getTime() <= Date.now()) void this._update({ birthday: DateUtils.apiDayFormat(date) });
+      else ToastUtil.showShortToast('请选择今日以前的时间');
+    };
+    const picker = new Picker({ adapter, onConfirm });
+    const sheet = (context: BuildContext) => (
+      // Takes the taps that would otherwise close the sheet.
+      <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+        <Box color={Palette.white} padding={{ bottom: UIUtil.getNotchBottomPadding(context) }}>
+          {picker.makePicker()}
+        </Box>
+      </VTGestureDetector>
+    );
+    void showKXModalBottomSheet(this._page.context, sheet, { enableDrag: false });
+  }
+
+  changeAvatar(): void {
+    void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'change_photo', position: 'change_material' });
+    const updateAvatar = (file: { path: string } | null) => {
+      if (file) void this._send('正在上传', () => this._uploadAvatar(file));
+    };
+    void showKXModalBottomSheet(this._page.context, () => <ImagePickerWidget onImage={updateAvatar} />);
+  }
+
+  changePassword(): void {
+    void RouterUtil().navigator(this._page.context, '//reset_password', { params: { ...CHANGE_PASSWORD } });
+  }
+
+  private _update(change: ProfileChange): Promise<void> {
+    return this._send('正在更新', async () => (await Account.instance.updateUserProfile(change)) || '更新成功');
+  }
+
+  private async _uploadAvatar(file: { path: string }): Promise<string> {
+    const { session } = Account.instance;
+    const response = await uploadImage(file);
+    // After a change of user the picture would become somebody else's avatar.
+    if (!response || session !== Account.instance.session) return '请稍后重试';
+    if (response.errNo !== 0) return response.errTips || '请稍后重试';
+    debugPrint(`avatar img uploaded uri: ${response.url}`);
+    const refusal = await Account.instance.updateUserProfile({ avatar: Util.formatAvatarUrl(response.url) });
+    if (refusal) return refusal;
+    this._page.showAvatar(file.path);
+    return '修改成功';
+  }
+
+  /** @param edit resolves with the message for the learner */
+  private async _send(loadingText: string, edit: () => Promise<string>): Promise<void> {
+    try {
+      if (!(await hasNetwork())) return void ToastUtil.showLongToast('网络未连接');
+      ToastUtil.showShortToast(await this._page.duringLoading(edit, loadingText));
+      this._page.reload();
+    } catch (error) {
+      debugPrint(error);
+      ToastUtil.showShortToast('请稍后重试');
+    }
+  }
+}
