@@ -22,6 +22,7 @@ export function CalendarMonthView({ model, today }: { model: CalendarMonthModel;
   return (
     <Column mainSize="min" cross="stretch">
       {Array.from({ length: WEEKS }, (_, week) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a fixed grid
         <SizedBox key={week} height={WEEK_HEIGHT}>
           <WeekRow cells={cells.slice(7 * week, 7 * week + 7)} />
         </SizedBox>
@@ -34,6 +35,7 @@ export function WeekRow({ cells }: { cells: readonly ReactNode[] }) {
   return (
     <Row>
       {cells.map((cell, weekday) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a fixed grid
         <Expanded key={weekday}>
           <Center>{cell}</Center>
         </Expanded>

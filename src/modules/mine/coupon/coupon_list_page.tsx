@@ -98,6 +98,7 @@ class MineCouponListPageState extends VTStatusBarModeState {
       <ScrollView alwaysScrollable clamping padding={padding}>
         <Column mainSize="min" cross="stretch">
           {rows.map((row, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the cells have no state
             <CouponCell key={index} row={row} onTapFoot={() => this.setState(() => (row.expand = true))} />
           ))}
           <Box padding={{ vertical: 24 }} alignment="center">

@@ -212,7 +212,7 @@ function Section({ heading, ...box }: BoxProps & { heading: string }) {
       <Box padding={{ top: 20, bottom: 12 }}>
         <Text style={headingStyle}>{heading}</Text>
       </Box>
-      <Box radius={12} color={0xfffafbfc} {...box} />
+      <Box radius={12} color={Palette.backgroundLight} {...box} />
     </>
   );
 }

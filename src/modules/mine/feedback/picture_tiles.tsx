@@ -31,6 +31,7 @@ export function PictureTiles({ pictures, onAdd, onRemove }: PictureTilesProps) {
   return (
     <Wrap>
       {pictures.map((picture, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same file can be picked twice
         <Tile key={index}>
           <Stack fit="expand">
             <Box radius={8} clip>

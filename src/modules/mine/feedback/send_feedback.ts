@@ -35,8 +35,8 @@ async function uploadAll(pictures: readonly PickedImage[]): Promise<string[] | u
   if (pictures.length > 0 && !(await hasNetwork())) return undefined;
   const urls: string[] = [];
   for (const picture of pictures) {
-    const response = await uploadImage(picture).catch(debugPrint);
-    if (!response || response.errNo !== 0) return undefined;
+    const response = await uploadImage(picture).catch((error) => void debugPrint(error));
+    if (response?.errNo !== 0) return undefined;
     urls.push(Util.formatAvatarUrl(response.url));
   }
   return urls;

@@ -65,6 +65,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
               </Row>
             </Box>
             {this._introBlocks.map(({ title, text }, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: the blocks never change
               <Box key={index} padding={{ horizontal: 16 }}>
                 <Column mainSize="min" cross="start" gap={8}>
                   <Text style={titleStyle}>{title}</Text>
