@@ -213,6 +213,8 @@ const page: Pictures = {
     280,
     rect(0, 0, 375, 280, gradient('5567FF', '2A2F7E', 110)),
     faded(0.14, circle(310, 50, 110, white), circle(40, 260, 90, white)),
+    // Fades into the page's colour.
+    rect(0, 170, 375, 110, gradient('161C3B00', '161C3B', 90)),
     ...[
       [30, 60],
       [120, 40],

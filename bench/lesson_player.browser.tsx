@@ -117,7 +117,8 @@ export async function run(): Promise<void> {
     const livePlayers = players.filter(({ isDisposed }) => !isDisposed).length;
     return `${nodes} DOM nodes, ${jsEventListeners} DOM listeners, ${notifierListeners()} notifier listeners, ${livePlayers} host players`;
   };
-  console.log(`Before the first lesson, which loads code, styles and fonts: ${await count()}`);
+  // The first lesson leaves the preload links of the player's code, and the pictures that are now in the image cache.
+  console.log(`Before the first lesson, which loads code and pictures: ${await count()}`);
   const firstMs = await play();
   const before = await count();
   const secondMs = await play();

@@ -1,6 +1,7 @@
 /**
  * State of a view that pauses its work while it isn't visible. `onPause` and `onResume` are called both for app
- * lifecycle changes and when another route covers or uncovers this one. Covered routes get no app lifecycle calls.
+ * lifecycle changes and when another route covers or uncovers this one. Covered routes get no app lifecycle calls,
+ * unless they set `followsAppWhileCovered`.
  */
 import { routeObserver } from '@/global';
 import { device, type LifecycleState, lifecycle } from '@/platform';
@@ -9,6 +10,7 @@ import { type RouteAware, State } from '@/toolkit';
 export abstract class VTLifecycleState<P extends object = object> extends State<P> implements RouteAware {
   /** The app lifecycle state that this view last acted on. */
   lastLifecycleState?: LifecycleState;
+  followsAppWhileCovered = false;
 
   /** @param _fromApp true if the app returned to the foreground, false if the route was uncovered */
   onResume(_fromApp: boolean): void {}
@@ -42,7 +44,7 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
 
   /** iOS only reports "inactive" when a system sheet covers the app, so there it counts as a pause. */
   private _didChangeAppLifecycleState(told: LifecycleState): void {
-    if (!this.context.route?.isCurrent) return;
+    if (!this.followsAppWhileCovered && !this.context.route?.isCurrent) return;
     const state = device.isIOS && told === 'inactive' ? 'paused' : told;
     if (state === this.lastLifecycleState) return;
     this.lastLifecycleState = state;

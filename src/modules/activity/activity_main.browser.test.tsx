@@ -113,6 +113,19 @@ describe('playing', () => {
     expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([2, 1]);
   });
 
+  it('counts no study time in the background while a sheet covers the lesson and counts down', async () => {
+    const app = await play([moduleOf(['a'], { type: LessonModuleType.LESSON_MODULE_TYPE_GRAMMAR }), moduleOf(['b'])]);
+    await wait(10_000);
+    await app.tapText('[a]');
+    app.host.emit('platform/lifecycle', 'paused');
+    for (const ms of [1000, 1000, 1000, 1000, 60_000]) await wait(ms);
+    app.host.emit('platform/lifecycle', 'resumed');
+    await wait(20_000);
+    await tapClose();
+    const spans = app.server.requestsOf('ReportLessonStudyDuration').flatMap(({ studyDurations }) => studyDurations);
+    expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([1, 2]);
+  });
+
   it('shows the stage dots at the start and between modules, and hides them in between', async () => {
     const app = await play([moduleOf(['a']), moduleOf(['b']), moduleOf(['c'])]);
     const dotsShow = async (afterMs: number) => {

@@ -48,7 +48,11 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
 
   private _textBook() {
     if (this.widget.isFromHomeReq) this._shows.action({ action: () => void TallyoUtil.onEventV3('show', textbook) });
-    return <VTGestureDetector onTap={() => void this._openMaterial()}>{this._textBookFace()}</VTGestureDetector>;
+    return (
+      <VTGestureDetector semanticsLabel="教材" onTap={() => void this._openMaterial()}>
+        {this._textBookFace()}
+      </VTGestureDetector>
+    );
   }
 
   private _textBookFace() {

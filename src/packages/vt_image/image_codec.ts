@@ -41,6 +41,9 @@ async function openPicture(bytes: Uint8Array): Promise<Codec> {
       image.onerror = () => reject(new Error(`${bytes.length} bytes that are no picture`));
       image.src = src;
     });
+    // The image stays in the cache, and the handlers would keep `bytes` alive with it.
+    image.onload = null;
+    image.onerror = null;
   } catch (error) {
     URL.revokeObjectURL(src);
     throw error;

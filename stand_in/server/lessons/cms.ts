@@ -17,10 +17,10 @@ import { NO_SUCH_LESSON } from './playing';
 import { currentLesson, lessonFor } from './record';
 
 /** A point's id is its place here, from 1. */
-const points = [...new Set(allScripts.flatMap(pointsOf))];
-const questions = allScripts.flatMap(questionsOf);
+const allPoints = () => [...new Set(allScripts().flatMap(pointsOf))];
+const allQuestions = () => allScripts().flatMap(questionsOf);
 
-function lessonNode(lesson: Lesson): DebugLesson {
+function lessonNode(lesson: Lesson, points: string[]): DebugLesson {
   const knowledgePoints = pointsOf(playable(lesson).script).map((desc) => {
     return DebugKnowledgePoint.from({ knowledgePointId: BigInt(points.indexOf(desc) + 1), desc });
   });
@@ -29,9 +29,10 @@ function lessonNode(lesson: Lesson): DebugLesson {
 
 export const cms: Answers = {
   GetCMSLessonMeta() {
+    const points = allPoints();
     const courseSummary = sampleCourse.milestones.map((milestone) => {
       const units = unitsOf(milestone).map(({ id, theme, lessons }) => {
-        return DebugUnit.from({ unitId: id, unitTitle: theme, lessons: lessons.map(lessonNode) });
+        return DebugUnit.from({ unitId: id, unitTitle: theme, lessons: lessons.map((one) => lessonNode(one, points)) });
       });
       const milestoneTitle = `${milestone.level}·${milestone.stage}`;
       return DebugMilestone.from({ milestoneId: milestone.id, milestoneTitle, units });
@@ -40,9 +41,10 @@ export const cms: Answers = {
   },
 
   GetExerciseIdsOfKP({ kpId }) {
-    const exerciseIds = questions
+    const point = allPoints()[Number(kpId) - 1];
+    const exerciseIds = allQuestions()
       .map(({ exerciseActivity }) => exerciseActivity.exercise)
-      .filter(({ knowledgePoints }) => knowledgePoints.includes(points[Number(kpId) - 1]))
+      .filter(({ knowledgePoints }) => knowledgePoints.includes(point))
       .map(({ exerciseId }) => exerciseId);
     return RespOfGetExerciseIdsOfKP.from({ errNo: 0, exerciseIds });
   },
@@ -52,6 +54,7 @@ export const cms: Answers = {
       const lesson = lessonId.id ? lessonFor(user, lessonId) : undefined;
       return RespOfGetCMSLessonDetail.from(lesson ? { errNo: 0, lesson: lessonContent(lesson) } : NO_SUCH_LESSON);
     }
+    const questions = allQuestions();
     const found = exerciseIds.flatMap((id) => questions.find((one) => one.id === String(id)) ?? []);
     if (found.length === 0) return RespOfGetCMSLessonDetail.from({ errNo: 1, errTips: '没有这些题目' });
     const host = lessonFor(user, lessonId) ?? currentLesson(user);

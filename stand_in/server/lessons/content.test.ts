@@ -13,7 +13,7 @@ import { tryItOn } from './scripts/try_it_on';
 /** Every text in the lessons that stands under a field name that matches. */
 function textsUnder(fields: RegExp): string[] {
   const texts: string[] = [];
-  JSON.stringify([allScripts, [...followUps.values()], sampleLesson()], (key, value) => {
+  JSON.stringify([allScripts(), [...followUps.values()], sampleLesson()], (key, value) => {
     if (fields.test(key)) texts.push(...[value].flat().filter((one) => typeof one === 'string'));
     return typeof value === 'bigint' ? null : value;
   });
@@ -23,7 +23,7 @@ function textsUnder(fields: RegExp): string[] {
 
 test('the current lesson has an activity of every kind, and no lesson uses an id twice', () => {
   expect(new Set(activitiesOf(tryItOn).map(kindOf))).toEqual(new Set(activityKinds));
-  for (const script of allScripts) {
+  for (const script of allScripts()) {
     const activities = new Set([...activitiesOf(script), ...questionsOf(script)]);
     expect(new Set([...activities].map(({ id }) => id)).size).toBe(activities.size);
   }

@@ -14,7 +14,6 @@ import {
 } from '@/protocol/common';
 import { pictureUrl } from '../addresses';
 import { sceneUrl, TEACHER } from '../cast';
-import { findLesson, sampleCourse } from '../course/course';
 import { isLearned, progress } from '../course/progress';
 import type { User } from '../world';
 import { pointsOf, questionsOf, type ScriptModule } from './builders';
@@ -95,14 +94,13 @@ export function lessonDetail(user: User, lesson: Playable): UserLessonDetail {
 
 /** The points by the lesson that teaches them. */
 function sourcesOf(user: User, points: string[]): KnowledgeSource[] {
-  return [...mainScripts].flatMap(([lessonId, script]) => {
+  return [...mainScripts].flatMap(([lessonTitle, script]) => {
     const knowledgePoints = pointsOf(script)
       .filter((point) => points.includes(point))
       .map((kpText) => {
         const { before, after } = masteryOf(user, kpText);
         return UserKnowledgePoint.from({ kpText, previousMastery: before, currMastery: after });
       });
-    const lessonTitle = findLesson(sampleCourse, lessonId)?.english;
     return knowledgePoints.length ? [KnowledgeSource.from({ lessonTitle, knowledgePoints })] : [];
   });
 }

@@ -16,6 +16,7 @@ import { sampleCourse } from '../course/course';
 import { checkInDays } from '../course/study_time';
 import { testLearner } from '../testing';
 import { steerLessons } from '.';
+import { mainScripts } from './catalog';
 import { kindOf } from './kinds';
 import { lessonReport } from './report';
 
@@ -109,12 +110,15 @@ test('a tester can jump to an activity of the current lesson', () => {
   expect(() => steerLessons(user, { jumpTo: 99 })).toThrow('no activity 99');
 });
 
-test('every lesson of the course has activities and a full handout; an unknown one is refused', () => {
+test('every lesson of the course has activities and a handout; an unknown one is refused', () => {
   const { ask } = testLearner();
-  for (const { id } of sampleCourse.milestones.flatMap(({ lessons }) => lessons)) {
+  for (const { id, english } of sampleCourse.milestones.flatMap(({ lessons }) => lessons)) {
     const lessonId = LessonID.from({ id: String(id) });
     expect(ask('GetLessonDetail', { lessonId }).lesson.modules.length).toBeGreaterThan(3);
-    expect(ask('GetLessonProfile', { lessonId }).bubbleLists.filter(({ msgs }) => msgs.length)).toHaveLength(3);
+    const { bubbleLists } = ask('GetLessonProfile', { lessonId });
+    expect(bubbleLists.filter(({ msgs }) => msgs.length).length).toBeGreaterThanOrEqual(
+      mainScripts.has(english) ? 3 : 2,
+    );
   }
   expect(ask('GetLessonDetail', { lessonId: LessonID.from({ id: 'x' }) }).errNo).toBe(1);
 });

@@ -168,9 +168,3 @@ export const taughtWords: Word[] = [
     synonyms: { 'v. 见面': ['see'] },
   },
 ];
-
-export function taughtWord(spell: string): Word {
-  const word = taughtWords.find((one) => one.spell === spell);
-  if (!word) throw new Error(`The dictionary has no full entry for "${spell}"`);
-  return word;
-}

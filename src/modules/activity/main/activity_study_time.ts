@@ -3,17 +3,25 @@ import { StudyStopwatch } from './study_stopwatch';
 
 /** Base of the pages that report study time. Its stopwatch pauses with the app, but not for routes above the page. */
 export abstract class ActivityStudyTime<P extends object = object> extends VTLifecycleState<P> {
+  /** Otherwise a night in the background with a word card open would count as study time. */
+  override followsAppWhileCovered = true;
+  private _isInBackground = false;
   readonly stopwatch = new StudyStopwatch((start, end) => this.onSubmitTime(start, end));
 
   /** Reports one span, in whole seconds since the epoch. */
   abstract onSubmitTime(start: number, end: number): void;
 
   override onPause(fromApp: boolean): void {
-    if (fromApp) this.stopwatch.submitTime();
+    if (!fromApp) return;
+    this._isInBackground = true;
+    this.stopwatch.submitTime();
   }
 
   override onResume(fromApp: boolean): void {
-    // After a system dialog Android resumes without having paused; restarting would drop the open span.
-    if (fromApp && !this.stopwatch.isRunning) this.stopwatch.startTime();
+    if (!fromApp) return;
+    // After a system dialog Android resumes without having paused; restarting would drop the open span. One that a
+    // countdown opened in the background is dropped on purpose.
+    if (this._isInBackground || !this.stopwatch.isRunning) this.stopwatch.startTime();
+    this._isInBackground = false;
   }
 }

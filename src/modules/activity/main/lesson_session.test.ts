@@ -10,9 +10,16 @@ import { StudyStopwatch } from './study_stopwatch';
 
 let runs = 0n;
 
-async function start(modules: Parameters<typeof lessonOf>[0], run: Partial<LessonRun> = {}) {
+function newApp() {
   const host = fakeHost({ tallyo: { onEventV3: () => null }, mirel: { mirel_info: () => null } });
-  const server = lessonServer(host);
+  return { host, server: lessonServer(host) };
+}
+
+async function start(
+  modules: Parameters<typeof lessonOf>[0],
+  run: Partial<LessonRun> = {},
+  { host, server } = newApp(),
+) {
   const view = {
     onChange: vi.fn(),
     preload: vi.fn(),
@@ -152,6 +159,29 @@ describe('the end', () => {
     await next();
     expect(server.requestsOf('CompleteLesson')).toHaveLength(2);
     expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'abandoned' });
+  });
+
+  it.each([
+    ['accepted', () => new RespOfCompleteLesson(), 'completed', false],
+    ['unanswered', () => undefined, 'abandoned', true],
+    ['refused', () => RespOfCompleteLesson.from({ errNo: 1 }), 'abandoned', false],
+  ])('of a run that was left uncompleted is repeated on the next visit: %s', async (_name, answer, kind, isKept) => {
+    const app = newApp();
+    const run = { studyProgressId: ++runs, studyType: StudyType.continueStudy };
+    const visit = () => start([moduleOf(['a'], { lastCompletedActivityId: 'a' })], run, app);
+    app.server.answer({ CompleteLesson: () => undefined });
+    const first = await visit();
+    await first.answer(true);
+    await first.next();
+
+    app.server.answer({ CompleteLesson: answer });
+    const { view } = await visit();
+    expect(view.onChange).not.toHaveBeenCalled();
+    expect(view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind }));
+    expect(app.server.requestsOf('CompleteLesson')).toMatchObject([{ continuousAcc: 1 }, { continuousAcc: 1 }]);
+
+    const third = await visit();
+    expect(third.session.isPlaying(third.current())).toBe(!isKept);
   });
 
   it('is not announced to a page that closed while the completion was under way', async () => {

@@ -16,7 +16,8 @@ import type { ModuleActivity } from '../data/activity_data_wrapper';
 import type { ActivityModel } from '../data/activity_model';
 import { reportLessonStudyDuration, submitUserAnswer } from '../data/activity_requests';
 import { AnswerDataManager } from '../data/answer_data_manager';
-import { discardProgress, sendProgress } from '../data/progress_outbox';
+import { PendingCompletion } from '../data/pending_completion';
+import { discardProgress, resendProgress, sendProgress } from '../data/progress_outbox';
 import { clearSuspendPresentVideo, clearVideoPausePosition } from '../data/video_stores';
 import { type ActivityLogResult, closeActivity, showActivity, trackInfo } from '../monitor/activity_log';
 import type { StudyStopwatch } from './study_stopwatch';
@@ -62,12 +63,15 @@ type Phase = 'loading' | 'playing' | 'moduleEnding' | 'completing' | 'closed';
  */
 export class LessonSession {
   private _phase: Phase = 'loading';
+  private readonly _pendingCompletion: PendingCompletion;
 
   constructor(
     readonly model: ActivityModel,
     private readonly _stopwatch: StudyStopwatch,
     private readonly _view: SessionView,
-  ) {}
+  ) {
+    this._pendingCompletion = new PendingCompletion(model.data.id, model.studyProgressId);
+  }
 
   async start(): Promise<void> {
     this._stopwatch.startTime();
@@ -77,7 +81,10 @@ export class LessonSession {
       debugPrint(error);
       return this._end({ kind: 'failed' });
     }
+    // A learner who picks one module wants to play it.
+    const pending = this.model.moduleIndex === undefined && (await this._pendingCompletion.read());
     if (this._phase !== 'loading') return;
+    if (pending) return this._resumeCompletion(pending);
     if (this.model.isEmpty()) return this._gotoResultPage();
     this._showCurrent();
   }
@@ -200,17 +207,34 @@ export class LessonSession {
     const { data, studyProgressId, enterFrom, maxContinuousCorrectNum: continuousAcc } = this.model;
     if (enterFrom === 'cms') return this._end({ kind: 'previewed' });
     this._phase = 'completing';
+    const request = ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
+    await this._pendingCompletion.save(request);
     // Awaited so that the last progress report, which is stored first, is sent before the completion.
     await AnswerDataManager.getInstance().clear(data.id, studyProgressId);
-    const request = ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
+    await this._completeLessons(request);
+  }
+
+  /** Completes a run that was played to its end on an earlier visit. */
+  private async _resumeCompletion(request: ReqOfCompleteLesson): Promise<void> {
+    this._phase = 'completing';
+    // A server that keeps refusing must not lock the learner out of the lesson: the next visit plays it.
+    if (await this._completeLessons(request)) await this._pendingCompletion.clear();
+  }
+
+  /** Repeats the request until it succeeds or the learner gives up. Resolves with the last response. */
+  private async _completeLessons(request: ReqOfCompleteLesson): Promise<RespOfCompleteLesson | undefined> {
+    let response: RespOfCompleteLesson | undefined;
     while (this._phase === 'completing') {
-      const response = await askServer((api) => api.CompleteLesson(request));
+      response = await askServer((api) => api.CompleteLesson(request));
       if (response?.errNo === 0) {
-        void discardProgress(studyProgressId);
+        void this._pendingCompletion.clear();
+        void discardProgress(request.studyProgressId);
         this._end({ kind: 'completed', response });
       } else if (this.model.isEmpty()) this._end({ kind: 'failed' });
-      else if (this._phase === 'completing' && !(await this._view.askRetry())) this._end({ kind: 'abandoned' });
+      else if (this._phase === 'completing' && (await this._view.askRetry())) await resendProgress();
+      else this._end({ kind: 'abandoned' });
     }
+    return response;
   }
 
   private _end(end: SessionEnd): void {

@@ -45,9 +45,10 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private _isGoingStudy = false;
 
   private readonly _actions: LessonDetailActions = {
-    study: (studyType, moduleIndex) => void this._study(studyType, moduleIndex).catch(debugPrint),
-    switchLesson: () => void this._switchLesson(),
-    openReport: () =>
+    gotoStudyInterceptor: (studyType, moduleIndex) =>
+      void this._gotoStudyInterceptor(studyType, moduleIndex).catch(debugPrint),
+    onSwitchLessonTap: () => void this._switchLesson(),
+    resultCallBack: () =>
       void this._withoutReload(() => RouterUtil().navigator(this.context, this._response.studyReportSchema)),
   };
 
@@ -123,7 +124,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     });
   }
 
-  private async _study(studyType: StudyType, moduleIndex?: number): Promise<void> {
+  private async _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
     if (this._isGoingStudy) return;
     this._isGoingStudy = true;
     try {

@@ -22,9 +22,10 @@ import {
 
 /** What the page does for its views. */
 export interface LessonDetailActions {
-  study(studyType: StudyType, moduleIndex?: number): void;
-  switchLesson(): void;
-  openReport(): void;
+  gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): void;
+  onSwitchLessonTap(): void;
+  /** Opens the study report. */
+  resultCallBack(): void;
 }
 
 type ButtonName = 'start' | 'resume' | 'change';
@@ -62,7 +63,7 @@ export function assembleModel(
     templateTextData: recommendationOf(lesson),
     cardModels: cardsOf(lesson.modules, actions),
     bottomButtons: buttonsOf(response, actions, logged),
-    onSwitchLesson: response.recommendLessons.length > 0 ? logged('change', actions.switchLesson) : undefined,
+    onSwitchLesson: response.recommendLessons.length > 0 ? logged('change', actions.onSwitchLessonTap) : undefined,
   };
 }
 
@@ -102,7 +103,7 @@ function cardsOf(modules: readonly UserLessonModule[], actions: LessonDetailActi
     iconImageUrl: module.iconImageUrl,
     onTap: () => {
       if (module.isLocked) ToastUtil.showShortToast('请耐心按学习步骤解锁课程哟');
-      else actions.study(StudyType.moduleStudy, index);
+      else actions.gotoStudyInterceptor(StudyType.moduleStudy, index);
     },
   }));
 }
@@ -116,14 +117,14 @@ function buttonsOf(
   const nextIndex = modules.findLastIndex((module) => statusOf(module) === LessonDetailCardStatus.completed) + 1;
   const next = modules[nextIndex];
   if (next && lesson.studyProgressId > 0n && modules.some((module) => module.lastCompletedActivityId)) {
-    const onTap = logged('resume', () => actions.study(StudyType.continueStudy));
+    const onTap = logged('resume', () => actions.gotoStudyInterceptor(StudyType.continueStudy));
     return [{ content: `继续「0${nextIndex + 1}.${next.title}」`, buttonStyle: VTButtonStyle.green, onTap }];
   }
   const report: LessonDetailBottomButton = {
     content: '查看学习报告',
     buttonStyle: VTButtonStyle.greenBorder,
     onTap: () => {
-      actions.openReport();
+      actions.resultCallBack();
       void TallyoUtil.onEventV3('click', { content: 'study_report', ...BUTTON_PARAMS });
     },
   };
@@ -131,7 +132,7 @@ function buttonsOf(
     content: '开始学习',
     buttonStyle: VTButtonStyle.green,
     isDisable: modules.every((module) => module.isLocked),
-    onTap: logged('start', () => actions.study(StudyType.startStudy)),
+    onTap: logged('start', () => actions.gotoStudyInterceptor(StudyType.startStudy)),
   };
   return studyReportSchema ? [report, start] : [start];
 }

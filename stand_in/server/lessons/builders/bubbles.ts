@@ -10,7 +10,7 @@ import {
 } from '@/protocol/common';
 import { pictureUrl } from '../../addresses';
 import { spokenVideo } from '../../clips';
-import { taughtWord } from '../../words/taught';
+import { lookUp } from '../../words/dictionary';
 import { type Bilingual, image, rich, spoken } from './markup';
 
 const TEXT_MS = 1000;
@@ -39,12 +39,12 @@ export const picture = (id: string) => BubbleMsg.from({ image: image(id), showTi
 
 const example = ([english, chinese]: Bilingual) => rich(`${english}\n${chinese}`);
 
-/** The card of a word from the dictionary. */
-export function wordCard(word: string): BubbleMsg {
-  const { phonetic, meanings, examples } = taughtWord(word);
-  const [english, chinese] = examples[0];
+/** The card of a word from the dictionary, by default with the dictionary's first example. */
+export function wordCard(word: string, usage?: Bilingual): BubbleMsg {
+  const { spell, phonetic, meanings, examples } = lookUp(word)!;
+  const [english, chinese] = usage ?? examples[0];
   const vocabulary = VocabularyBubble.from({
-    word,
+    word: spell,
     phonetic: `/${phonetic}/`,
     audio: spokenVideo(word),
     paraphrases: meanings,

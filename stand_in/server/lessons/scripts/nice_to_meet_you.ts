@@ -1,4 +1,4 @@
-/** "Nice to Meet You": a short lesson, and the first that a new learner plays. */
+/** "Nice to Meet You": a short lesson, and also the first that a new learner plays. */
 import type { Scene } from '../../cast';
 import {
   audioChoice,

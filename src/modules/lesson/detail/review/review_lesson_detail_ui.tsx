@@ -58,7 +58,7 @@ class ReviewLessonDetailUIState extends State<ReviewLessonDetailUIProps> {
           <ReviewLessonDetailAppbar
             title={lesson.title}
             controller={this._controller}
-            onSwitchLesson={canSwitch ? actions.switchLesson : undefined}
+            onSwitchLesson={canSwitch ? actions.onSwitchLessonTap : undefined}
           />
           <DetailBottomBar color={REVIEW_PAGE_COLOR} lineColor={withOpacity(Palette.white, 0.05)}>
             <VTButton data={hasProgress ? '继续复习' : '开始复习'} onTap={() => this._study(hasProgress)} />
@@ -95,7 +95,7 @@ class ReviewLessonDetailUIState extends State<ReviewLessonDetailUIProps> {
     if (response.lesson.id.type === IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW) {
       void TallyoUtil.onEventV3('click', { content: 'begin_review', position: 'review_lesson_preview' });
     }
-    actions.study(hasProgress ? StudyType.continueStudy : StudyType.startStudy);
+    actions.gotoStudyInterceptor(hasProgress ? StudyType.continueStudy : StudyType.startStudy);
   }
 }
 

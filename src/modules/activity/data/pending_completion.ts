@@ -1,0 +1,36 @@
+import { SpKeys } from '@/constants/sp_keys';
+import { type LessonID, ReqOfCompleteLesson } from '@/protocol/common';
+import { StoredRequests } from './stored_requests';
+
+/**
+ * The completion request of one run, kept until the server has accepted it. Without it, a lesson that was played to its
+ * end but not completed would start over when it is continued. Nothing here rejects.
+ */
+export class PendingCompletion {
+  private readonly _stored = new StoredRequests(SpKeys.pendingCompletions, ReqOfCompleteLesson);
+
+  constructor(
+    private readonly _lessonId: LessonID,
+    private readonly _studyProgressId: bigint,
+  ) {}
+
+  async read(): Promise<ReqOfCompleteLesson | undefined> {
+    return (await this._stored.read()).find((request) => this._isOwn(request));
+  }
+
+  async save(request: ReqOfCompleteLesson): Promise<void> {
+    await this._stored.update((requests) => [...this._ofOtherRuns(requests), request]);
+  }
+
+  async clear(): Promise<void> {
+    await this._stored.update((requests) => this._ofOtherRuns(requests));
+  }
+
+  private _ofOtherRuns(requests: ReqOfCompleteLesson[]): ReqOfCompleteLesson[] {
+    return requests.filter((request) => !this._isOwn(request));
+  }
+
+  private _isOwn({ lessonId, studyProgressId }: ReqOfCompleteLesson): boolean {
+    return studyProgressId === this._studyProgressId && lessonId.equals(this._lessonId);
+  }
+}
