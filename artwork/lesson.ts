@@ -211,10 +211,9 @@ const page: Pictures = {
   'images/lesson/review_lesson_ground.png': picture(
     375,
     280,
-    rect(0, 0, 375, 280, gradient('5567FF', '2A2F7E', 110)),
-    faded(0.14, circle(310, 50, 110, white), circle(40, 260, 90, white)),
-    // Fades into the page's colour.
-    rect(0, 170, 375, 110, gradient('161C3B00', '161C3B', 90)),
+    // Ends in the page's colour.
+    rect(0, 0, 375, 280, gradient('4A59E0', '161C3B', 90)),
+    faded(0.1, circle(310, 70, 110, white)),
     ...[
       [30, 60],
       [120, 40],
@@ -223,8 +222,8 @@ const page: Pictures = {
       [80, 130],
       [250, 30],
     ].map(([x, y], i) => star(x, y, 3 + (i % 3), '#FFFFFF99', 4, 0.4)),
-    `<g fill="none" stroke="#FFFFFF33" stroke-width="1.6"><ellipse cx="286" cy="140" rx="86" ry="26" transform="rotate(-18 286 140)"/></g>`,
-    at(286, 118, robot({ arms: 'wave', eyes: 'happy', accent: '#3FCEFB' }), 0.98),
+    `<g fill="none" stroke="#FFFFFF33" stroke-width="1.6"><ellipse cx="286" cy="172" rx="86" ry="26" transform="rotate(-18 286 172)"/></g>`,
+    at(286, 150, robot({ arms: 'wave', eyes: 'happy', accent: '#3FCEFB' }), 0.98),
   ),
   'images/lesson/review_ground.png': picture(343, 72, rect(0, 0, 343, 72, gradient('6474FF', '6236FF', 10), 36)),
   'images/lesson/review_experience_pop.png': picture(

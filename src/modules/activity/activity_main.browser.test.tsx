@@ -3,7 +3,14 @@ import { routerHooks } from '@/infra/router/router_hooks';
 import { showDialog } from '@/infra/widget/dialog';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { Activity, ActivityType, LessonModuleType, RespOfCompleteLesson } from '@/protocol/common';
+import {
+  Activity,
+  ActivityType,
+  KnowledgePointMasterDegree,
+  LessonModuleType,
+  LessonStudyReportSummary,
+  RespOfCompleteLesson,
+} from '@/protocol/common';
 import { Center, GestureDetector, PageRoute, Text, useBuildContext } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { ActivityInherited } from './activity_inherited';
@@ -160,6 +167,23 @@ describe('ending', () => {
     await wait(400);
     await wait(400);
     expect(app.routeNames()).toEqual(['home', 'qvschema3024://report']);
+  });
+
+  it.each([
+    ['its button', ['home', 'qvschema3024://report']],
+    ['the back key', ['home']],
+  ])("leaves when a review's pop-up is closed by %s", async (way, left) => {
+    const reportSummary = LessonStudyReportSummary.from({ partKps: [new KnowledgePointMasterDegree()] });
+    const CompleteLesson = () => Object.assign(completed(), { reportSummary });
+    const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson } });
+    await app.tapText('[a]');
+    await wait(500);
+    expect(app.text()).toContain('查看全部知识点');
+    if (way === 'the back key') await app.navigator.maybePop();
+    else await app.tapText('查看全部知识点');
+    await wait(400);
+    await wait(400);
+    expect(app.routeNames()).toEqual(left);
   });
 
   it('closes an empty lesson that cannot be completed', async () => {

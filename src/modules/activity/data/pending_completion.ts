@@ -7,7 +7,9 @@ import { StoredRequests } from './stored_requests';
  * end but not completed would start over when it is continued. Nothing here rejects.
  */
 export class PendingCompletion {
-  private readonly _stored = new StoredRequests(SpKeys.pendingCompletions, ReqOfCompleteLesson);
+  private readonly _stored = new StoredRequests(SpKeys.pendingCompletions, (bytes) =>
+    ReqOfCompleteLesson.decode(bytes),
+  );
 
   constructor(
     private readonly _lessonId: LessonID,

@@ -9,7 +9,7 @@ import { StoredRequests, serialize } from './stored_requests';
 
 type Report = ReqOfReportStudyProgress;
 
-const openOutbox = () => new StoredRequests(SpKeys.unsentProgress, ReqOfReportStudyProgress);
+const openOutbox = () => new StoredRequests(SpKeys.unsentProgress, (bytes) => ReqOfReportStudyProgress.decode(bytes));
 
 /** Sends the report, after the earlier ones that are still unsent. */
 export async function sendProgress(report: Report): Promise<void> {

@@ -15,7 +15,7 @@ import { niceToMeetYou } from './nice_to_meet_you';
 
 export const unitReview: Script = {
   scene: giftForMum.scene,
-  goal: '巩固这个单元的重点',
+  goal: '巩固学过的重点',
   modules: [
     module(
       'review',
