@@ -84,9 +84,9 @@ const guide: Pictures = {
     'C4F5E3',
     'FFFFFF00',
     cloud(60, 92, 0.7, '#FFFFFFD9'),
-    at(304, 132, robot({ arms: 'wave', eyes: 'happy' }), 0.62),
-    star(236, 84, 6, amber),
-    star(350, 66, 5, '#FF9C8F'),
+    at(312, 88, robot({ arms: 'wave', eyes: 'happy' }), 0.54),
+    star(236, 74, 6, amber),
+    star(358, 62, 5, '#FF9C8F'),
   ),
   'images/guide/guide_plan_background.png': planGround(
     'FFE9BF',

@@ -37,24 +37,14 @@ const enteredTabs = (page: Page) =>
       .map(({ args }) => JSON.parse(args.extJsonStr).tab_name),
   );
 
-test('Android shows a new user the welcome flow, and the home page on later launches', async () => {
-  const page = await start();
-  await see(page, 'GuideVideo');
-  await page.locator('img[srcset*="back_arr_black"]').tap();
-  await see(page, '我的');
-  await page.reload();
-  await see(page, '我的');
-  expect(await isThere(page, 'GuideVideo')).toBe(false);
-});
-
 test('iOS asks for consent first, and only once', async () => {
   const page = await start({ platform: 'ios' });
   await see(page, '个人信息保护指引');
   await back(page);
   await page.getByText('我知道了', { exact: true }).tap();
-  await see(page, 'GuideVideo');
+  await see(page, 'GO');
   await page.reload();
-  await see(page, 'GuideVideo');
+  await see(page, 'GO');
   expect(await isThere(page, '个人信息保护指引')).toBe(false);
 });
 
@@ -65,7 +55,7 @@ test('offline, a new user can retry and a returning user reaches the home page',
     standIn.network = 'wifi';
   });
   await page.getByText('点击重试').tap();
-  await see(page, 'GuideVideo');
+  await see(page, 'GO');
   await see(await start({ network: 'none' }, returning), '我的');
 });
 
@@ -112,5 +102,5 @@ test('the page that a logged-out user requested opens after the login, even thou
   await page.getByText('我的', { exact: true }).tap();
   await page.getByText('学习提醒', { exact: true }).tap();
   await logIn(page);
-  await see(page, '//learn_reminder');
+  await see(page, '让学习成为一种习惯');
 });

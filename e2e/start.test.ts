@@ -23,7 +23,7 @@ test('the phone frame shows the learning map, and its panel changes the device, 
   await expect.poll(answer).toContain('拒绝');
 
   await page.getByLabel('Owner').selectOption('new user');
-  await see('GuideVideo');
+  await see('GO');
 });
 
 test('a narrow screen shows the app alone', async () => {

@@ -4,7 +4,7 @@ import type { StandIn, SwitchValues } from '../../stand_in/host/switches';
 import type { Orders } from '../../stand_in/server/control';
 import type { Driver, Point } from './driver';
 
-/** An element's whole text, `aria-label` or placeholder, or a pattern that it matches. */
+/** An element's whole text, `aria-label`, `alt` or placeholder, or a pattern that it matches. */
 export type Label = string | RegExp;
 
 const POLLING = { timeout: 20_000, interval: 50 };
@@ -115,7 +115,7 @@ function findOnScreen(label: Label): Point | null {
   const isLabel = (text: string | null) =>
     typeof label === 'string' ? text?.trim() === label : label.test(text ?? '');
   const matches = (element: Element) =>
-    isLabel(element.textContent) || ['aria-label', 'placeholder'].some((name) => isLabel(element.getAttribute(name)));
+    isLabel(element.textContent) || ['aria-label', 'alt', 'placeholder'].some((name) => isLabel(element.getAttribute(name)));
   const isTransparent = (element: Element | null): boolean =>
     element !== null && (Number(app.getComputedStyle(element).opacity) < 0.1 || isTransparent(element.parentElement));
   const outer = frame.getBoundingClientRect();

@@ -27,12 +27,6 @@ const coming =
   };
 
 const pages: Record<string, PageOf> = {
-  '//learn_reminder': coming(),
-  '//plan_guide': coming({ backHome: flag, log_enter_from: text }),
-  '//make_plan': coming({ to_home: flag, log_enter_from: text, scene: text }),
-  '//join_wechat': coming({ new_landing: flag, member_group: flag, web_debug: flag }),
-  '//skip_test': coming({ camp_url: address, no_level: flag }),
-  '//join_camp': coming({ camp_url: address, no_level: flag }),
 };
 
 export const comingRoutes: RouteTable = Object.fromEntries(

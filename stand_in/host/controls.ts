@@ -19,6 +19,8 @@ type NamesOf<T> = { [K in keyof SwitchValues]: SwitchValues[K] extends T ? K : n
 
 const NOTCH = { top: 44, bottom: 34, left: 0, right: 0 };
 const NO_INSETS = { top: 0, bottom: 0, left: 0, right: 0 };
+/** So that a new user's one-tap login creates an account. */
+const UNREGISTERED_PHONE = '13900000100';
 const NEWER_VERSION = { title: '发现新版本', content: '1. 学习地图更流畅\n2. 修复了一些问题', version: '2.0.0' };
 
 export function controlsOf(standIn: StandIn): ControlGroup[] {
@@ -89,7 +91,8 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
           choose: async (option) => {
             // Otherwise the server would resume from the progress of this device's previous new user.
             await steerServer({ reset: true });
-            standIn.reset({ platform: standIn.platform, owner: option as SwitchValues['owner'] });
+            const phone = option === 'new user' && { phone: UNREGISTERED_PHONE };
+ standIn.reset({ platform: standIn.platform, owner: option as SwitchValues['owner'], ...phone });
           },
         },
         button('Restart', () => standIn.restart()),

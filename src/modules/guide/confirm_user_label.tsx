@@ -1,30 +1,303 @@
-/** The chat in which a teacher asks new users for their vocation and level. */
-import type { RespOfGetNewUserLabel } from '@/protocol/common';
-import { BackScope } from '@/toolkit';
-import { OnboardingStep } from './onboarding_step';
+import type { ReactNode } from 'react';
+import { riseCurve } from '@/constants/movements';
+import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
+import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
+import { hasNetwork } from '@/infra/util/net_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { finishLanding } from '@/modules/launch/new_user';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
+import { debugPrint, device } from '@/platform';
+import { NewUserProgress, ReqOfGetNewUserLabel, type RespOfGetNewUserLabel, type UserInfo } from '@/protocol/common';
+import {
+  BackScope,
+  Box,
+  Column,
+  GlobalKey,
+  MediaInfo,
+  PageRouteBuilder,
+  ScrollController,
+  ScrollView,
+  Stack,
+  view,
+} from '@/toolkit';
+import { ItemStatus, stepAfterLogin, TaskType } from './chat_steps';
+import { logEnterPage } from './guide_events';
+import { openCamp } from './open_camp';
+import { SkipTest } from './skip_test';
+import { AnimCell } from './widgets/anim_cell';
+import { GuideChat, StudentChat } from './widgets/chat_bubbles';
+import { HeadTitle } from './widgets/head_title';
+import { LEVEL_CHOOSER_HEIGHT, LevelChoose, type LevelChooseState } from './widgets/level_choose';
+import { RateTest } from './widgets/rate_test';
+import { getVocationHeight, VocationChoose, type VocationChooseState } from './widgets/vocation_choose';
+import { HeroHeadTitle } from './widgets/welcome_hero';
 
-/** The steps of the chat, in their order. */
-export enum TaskType {
-  chatFirst,
-  chatVocation,
-  editVocation,
-  chatLevel,
-  editLevel,
-  chatTest,
-  toTest,
-}
+/** Lets the hero from the welcome video land first. */
+const GREETING_DELAY_MS = 360;
+const REOPEN_DELAY_MS = 1200;
+const OPENING_LOCK_MS = 200;
+const SKIP_DELAY_MS = 500;
+
+type QuestionStep = TaskType.chatVocation | TaskType.chatLevel;
 
 export interface ConfirmLabelProps {
+  /** The options and the answers so far. The page writes new answers into it. */
   result: RespOfGetNewUserLabel;
   /** The step to start at. */
   type?: TaskType;
 }
 
-export function ConfirmLabel({ result, type = TaskType.chatFirst }: ConfirmLabelProps) {
-  return (
-    // Blocks going back: the welcome page below has nothing more to show.
-    <BackScope onBack={() => false}>
-      <OnboardingStep name="ConfirmLabel" params={{ progress: result.progress, type: TaskType[type] }} />
-    </BackScope>
-  );
+/**
+ * The chat in which a teacher asks new users for their vocation and level and then offers the placement test. It shows
+ * every turn up to the current step; the newest turn's completion or a card's report moves it on. Editing an answer
+ * goes back to that question.
+ */
+class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
+  private readonly _vocationKey = new GlobalKey<VocationChooseState>();
+  private readonly _levelKey = new GlobalKey<LevelChooseState>();
+  private readonly _scrollController = this.own(new ScrollController());
+  private _step = TaskType.chatFirst;
+  /** Space after the last turn, so that it can scroll clear of an open card. */
+  private _placeHolderHeight = 0;
+  /** A chooser is about to open; further requests are ignored. */
+  private _isOpening = false;
+  /** The page was opened at the level question, whose card then waits a little longer. */
+  private _isLevelEntry = false;
+  private _isLoginPending = false;
+
+  override initState() {
+    super.initState();
+    this.setStatusBarDarkMode(true);
+    this._step = this.widget.type ?? TaskType.chatFirst;
+    this._isLevelEntry = this._step === TaskType.chatLevel;
+    Account.instance.addUserInfoObserver({ observer: this, callback: () => this._userInfoCallback() });
+    this.own(() => Account.instance.removeUserInfoObserver(this));
+    logEnterPage('new_guide');
+  }
+
+  private _goTo(step: TaskType): void {
+    this.setState(() => {
+      this._step = step;
+      if (step === TaskType.chatVocation) this._placeHolderHeight = getVocationHeight();
+      if (step === TaskType.toTest) this._placeHolderHeight = MediaInfo.read(this.context).padding.bottom + 23;
+    });
+  }
+
+  /** @param reopen closes both cards first and waits for the chat to drop back to the question */
+  private _openChooser(question: QuestionStep, { reopen = false } = {}): void {
+    this._isLevelEntry = false;
+    if (this._isOpening) return;
+    this._isOpening = true;
+    const isLevel = question === TaskType.chatLevel;
+    this._goTo(question);
+    if (isLevel) this._placeHolderHeight = LEVEL_CHOOSER_HEIGHT;
+    const open = () => {
+      this.after(OPENING_LOCK_MS, () => (this._isOpening = false));
+      (isLevel ? this._levelKey : this._vocationKey).currentState?.open();
+    };
+    if (reopen) {
+      this._dismissChoosers();
+      this.after(REOPEN_DELAY_MS, open);
+    } else {
+      open();
+    }
+  }
+
+  private _dismissChoosers(): void {
+    this._vocationKey.currentState?.dismiss();
+    this._levelKey.currentState?.dismiss();
+  }
+
+  /** Waits for the pending rebuild, which may change the chat's height. */
+  private _scrollToEnd(): void {
+    this.after(0, () => {
+      const animation = { duration: device.isIOS ? 700 : 540, curve: riseCurve };
+      void this._scrollController.animateTo(this._scrollController.maxExtent, animation);
+    });
+  }
+
+  private async _onVocationReport(status: ItemStatus): Promise<void> {
+    switch (status) {
+      case ItemStatus.start:
+        return this._scrollToEnd();
+      case ItemStatus.onLogin:
+        this._isLoginPending = true;
+        return void LoginService.requestLogin(this.context, 'new_guide_card');
+      case ItemStatus.end: {
+        const hasLevel = (await fetchUserLabel())?.progress === NewUserProgress.ProgressLevelTest;
+        if (this._step === TaskType.chatVocation) this._goTo(hasLevel ? TaskType.chatTest : TaskType.editVocation);
+      }
+    }
+  }
+
+  /** A beginner skips the placement test. */
+  private _onLevelPicked(index: number): void {
+    const { result } = this.widget;
+    result.initLevel = result.levels[index]!;
+    if (index > 0) this._goTo(TaskType.editLevel);
+    else this.after(SKIP_DELAY_MS, () => this._skipTest());
+  }
+
+  private _skipTest(): void {
+    const page = <SkipTest campUrl={this.widget.result.campUrl} noLevel />;
+    void this.context.navigator?.pushReplacement(new PageRouteBuilder(() => page, { duration: 0 }));
+  }
+
+  private _userInfoCallback(): void {
+    const info = Account.instance.userInfo;
+    if (!info || !this._isLoginPending) return;
+    this._isLoginPending = false;
+    this._continueAfterLogin(info).catch(debugPrint);
+  }
+
+  private async _continueAfterLogin({ aimLevel }: UserInfo): Promise<void> {
+    const label = await fetchUserLabel();
+    if (!this.mounted) return;
+    if (!label) return this._goTo(TaskType.chatVocation);
+    const { result } = this.widget;
+    result.userRole = label.userRole;
+    if (label.has('initLevel')) result.initLevel = label.initLevel;
+    switch (stepAfterLogin(result, label.progress, aimLevel)) {
+      case 'vocation':
+        return this._openChooser(TaskType.chatVocation, { reopen: true });
+      case 'level':
+        return this._openChooser(TaskType.chatLevel, { reopen: true });
+      case 'test':
+        this._dismissChoosers();
+        return this._goTo(TaskType.chatTest);
+      case 'camp':
+        return openCamp(this.context, result.campUrl);
+      case 'home':
+        await finishLanding();
+        return void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'new_guide' } });
+      case 'stay':
+        return this.setState();
+    }
+  }
+
+  build() {
+    const { result } = this.widget;
+    MediaInfo.of(this.context); // Subscribes to inset changes.
+    const top = UIUtil.getNotchTopPadding(this.context);
+    const bottom = UIUtil.getNotchBottomPadding(this.context) + 16;
+    const body = (
+      <Stack fit="expand" clip>
+        <Box color={0xff161c3b} padding={{ top, bottom }}>
+          <ScrollView
+            controller={this._scrollController}
+            clamping
+            padding={{ horizontal: 16, top: 36, bottom: this._placeHolderHeight }}
+          >
+            {this._buildTurns()}
+          </ScrollView>
+        </Box>
+        <VocationChoose
+          globalKey={this._vocationKey}
+          respOfGetNewUserLabel={result}
+          confirmCallback={(index) => (result.userRole = result.roles[index]!)}
+          itemCallback={(status) => void this._onVocationReport(status)}
+        />
+        <LevelChoose
+          globalKey={this._levelKey}
+          respOfGetNewUserLabel={result}
+          confirmCallback={(index) => this._onLevelPicked(index)}
+          itemCallback={(status) => status === ItemStatus.start && this._scrollToEnd()}
+        />
+      </Stack>
+    );
+    return (
+      <BackScope onBack={() => false}>
+        <VTScaffold body={body} resizeToAvoidBottomInset={false} />
+      </BackScope>
+    );
+  }
+
+  private _buildTurns(): ReactNode {
+    const { result } = this.widget;
+    const step = this._step;
+    const asksLevel = step < TaskType.chatTest || result.has('initLevel');
+    const edit = (question: QuestionStep) => () => this._openChooser(question, { reopen: true });
+    const turn = (own: TaskType, onDone: () => void, content: ReactNode) =>
+      step >= own && (
+        <AnimCell
+          needAnim={step === own && !this._isOpening}
+          delayTime={own === TaskType.chatFirst ? GREETING_DELAY_MS : 0}
+          completedCallBack={() => this._step === own && onDone()}
+        >
+          {content}
+        </AnimCell>
+      );
+    return (
+      <Column mainSize="min" cross="stretch">
+        <HeroHeadTitle />
+        {turn(
+          TaskType.chatFirst,
+          () => this._goTo(TaskType.chatVocation),
+          <GuideChat content="Hi，欢迎加入「晴砚英语启航版」，我是来自美国的 Marlo 博士，接下来我将作为你的老师，陪伴你轻松学英语" />,
+        )}
+        {turn(
+          TaskType.chatVocation,
+          () => this._openChooser(TaskType.chatVocation),
+          <GuideChat
+            content="为了给你制定专属学习方案，老师需要先了解你现在的情况，请先简单介绍一下自己吧"
+            bottomMargin={24}
+          />,
+        )}
+        {turn(
+          TaskType.editVocation,
+          () => this._goTo(TaskType.chatLevel),
+          <>
+            <HeadTitle isGuider={false} />
+            <StudentChat
+              content="我现在是一名 "
+              contentVarible={result.userRole.title}
+              onEdit={edit(TaskType.chatVocation)}
+            />
+          </>,
+        )}
+        {asksLevel &&
+          turn(
+            TaskType.chatLevel,
+            () => this._openChooser(TaskType.chatLevel, { reopen: this._isLevelEntry }),
+            <>
+              <HeadTitle isGuider />
+              <GuideChat content="那你的英语水平是？" bottomMargin={68} />
+            </>,
+          )}
+        {asksLevel &&
+          turn(
+            TaskType.editLevel,
+            () => this._goTo(TaskType.chatTest),
+            <>
+              <HeadTitle isGuider={false} />
+              <StudentChat
+                content="我的英语水平是 "
+                contentVarible={result.initLevel.title}
+                onEdit={edit(TaskType.chatLevel)}
+              />
+            </>,
+          )}
+        {turn(
+          TaskType.chatTest,
+          () => this._goTo(TaskType.toTest),
+          <>
+            <HeadTitle isGuider />
+            <GuideChat content="为了给你量身定制学习计划，先来做一个简短的英语水平测试吧!测试由美国常春藤名校教研团队专业打造，准确率高达98%" />
+          </>,
+        )}
+        {step === TaskType.toTest && <RateTest onAppear={() => this._scrollToEnd()} />}
+      </Column>
+    );
+  }
 }
+
+/** Resolves with `undefined` after any failure; the chat goes on without it. */
+async function fetchUserLabel(): Promise<RespOfGetNewUserLabel | undefined> {
+  if (!(await hasNetwork().catch(() => false))) return undefined;
+  const label = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
+  return label?.errNo === 0 ? label : undefined;
+}
+
+export const ConfirmLabel = view(ConfirmLabelState);

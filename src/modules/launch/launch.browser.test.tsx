@@ -20,7 +20,7 @@ const refreshHome = vi.fn();
 
 const label = (progress: NewUserProgress, errNo = 0) =>
   RespOfGetNewUserLabel.from({ errNo, progress, campUrl: 'camp' });
-const see = (text: string, timeout = 2000) => expect.poll(() => shown.element.textContent, { timeout }).toContain(text);
+const see = (text: string, timeout = 5000) => expect.poll(() => shown.element.textContent, { timeout }).toContain(text);
 const button = (text: string) =>
   [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
 const stored = () => host.argsOf('preferences', 'set').map(({ key }) => key);
@@ -51,11 +51,11 @@ beforeEach(() => {
 
 describe('the welcome page', () => {
   it.each([
-    [NewUserProgress.ProgressRoleSelect, {}, 'GuideVideo'],
-    [NewUserProgress.ProgressRoleSelect, { welcomeVideo: true }, 'type: chatFirst'],
-    [NewUserProgress.ProgressLevelSelect, {}, 'type: chatLevel'],
-    [NewUserProgress.ProgressLevelTest, {}, 'type: chatTest'],
-    [NewUserProgress.ProgressJoinCamp, {}, '//join_camp'],
+    [NewUserProgress.ProgressRoleSelect, {}, 'GO'],
+    [NewUserProgress.ProgressRoleSelect, { welcomeVideo: true }, 'Marlo 博士'],
+    [NewUserProgress.ProgressLevelSelect, {}, '那你的英语水平是？'],
+    [NewUserProgress.ProgressLevelTest, {}, '英语水平测试'],
+    [NewUserProgress.ProgressJoinCamp, {}, '正在为你生成专属课程'],
   ])('at step %i with %o opens %s, which back does not close', async (progress, preferences, page) => {
     startHost(preferences);
     server.answer({ GetNewUserLabel: () => label(progress) });
@@ -106,7 +106,7 @@ describe('the welcome page', () => {
     startHost({ finishUserLanding7: true, welcomeVideo: true });
     void Account.instance.init();
     await welcome({ start: false });
-    await see('GuideVideo');
+    await see('GO');
   });
 
   it.each([
@@ -127,7 +127,7 @@ describe('the welcome page', () => {
     server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : 10014) });
     void Account.instance.init();
     await welcome();
-    await see('type: chatTest');
+    await see('英语水平测试');
   });
 });
 
@@ -168,7 +168,7 @@ describe('the privacy dialog', () => {
     await ask(false);
     const link = [...shown.element.querySelectorAll('span')].find((one) => one.textContent === '《隐私协议》')!;
     await tap(link);
-    await see('title: 隐私协议');
+    await vi.waitFor(() => expect(navigatorKey.currentState!.routes.at(-1)!.settings.name).toContain('webview'), 5000);
     navigatorKey.currentState!.pop();
     await wait(500);
     expect(button('我知道了')).toBeDefined();

@@ -13,13 +13,16 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { Setting } from '@/infra/util/setting';
 import { SpUtil } from '@/infra/util/sp_util';
-import { ConfirmLabel, TaskType } from '@/modules/guide/confirm_user_label';
-import { GuideVideo } from '@/modules/guide/guide_video';
+import { TaskType } from '@/modules/guide/chat_steps';
+import { openCamp } from '@/modules/guide/open_camp';
 import { Account } from '@/packages/account';
 import { debugPrint, device } from '@/platform';
 import { NewUserProgress, ReqOfGetNewUserLabel, type RespOfGetNewUserLabel } from '@/protocol/common';
-import { Box, PageRoute, PageRouteBuilder, view } from '@/toolkit';
+import { Box, lazyPage, PageRoute, PageRouteBuilder, preloadPage, view } from '@/toolkit';
 import { finishLanding, hasFinishedLanding, setFinishNewUser } from './new_user';
+
+const GuideVideo = lazyPage(async () => (await import('@/modules/guide/guide_video')).GuideVideo);
+const ConfirmLabel = lazyPage(async () => (await import('@/modules/guide/confirm_user_label')).ConfirmLabel);
 
 /** The server does not know this device yet. */
 const DEVICE_UNKNOWN = 10014;
@@ -79,7 +82,10 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     const response = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
     CommonPlugin.showHome().catch(debugPrint);
     if (response?.errNo === 0) {
-      void this._dispatch(response);
+      this._dispatch(response).catch((error) => {
+        debugPrint(error);
+        this.setServerErrorState();
+      });
     } else if (this._canRetry && (!response || response.errNo === DEVICE_UNKNOWN)) {
       this._canRetry = false;
       this.after(RETRY_DELAY_MS, () => this._fetchProgress());
@@ -91,20 +97,21 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
   private async _dispatch(response: RespOfGetNewUserLabel): Promise<void> {
     Setting.preLoadWechatSettings();
     const hasSeenVideo = (await SpUtil.getInstance()).getBool(SpKeys.welcomeVideo, false);
-    const { navigator } = this.context;
-    if (!navigator) return;
+    if (!this.mounted) return;
     const { progress, campUrl } = response;
     if ((progress === NewUserProgress.ProgressRoleSelect && !hasSeenVideo) || !this.widget.start) {
-      const video = () => <GuideVideo respOfGetNewUserLabel={response} />;
-      void navigator.pushReplacement(new PageRouteBuilder(video, { duration: 0 }));
+      const video = <GuideVideo respOfGetNewUserLabel={response} />;
+      await preloadPage(video);
+      void this.context.navigator?.pushReplacement(new PageRouteBuilder(() => video, { duration: 0 }));
       return;
     }
     const type = chatSteps[progress];
     if (type !== undefined) {
-      void navigator.push(new PageRoute(() => <ConfirmLabel result={response} type={type} />));
+      const chat = <ConfirmLabel result={response} type={type} />;
+      await preloadPage(chat);
+      void this.context.navigator?.push(new PageRoute(() => chat));
     } else if (progress === NewUserProgress.ProgressJoinCamp) {
-      const params = { camp_url: campUrl, no_level: false };
-      void RouterUtil().navigator(this.context, '//join_camp', { params, navigatorType: 'pushReplacement' });
+      openCamp(this.context, campUrl);
     } else {
       // A user who has only the study group left to join is checked again at the next launch.
       if (progress === NewUserProgress.ProgressFinish) finishLanding().catch(debugPrint);

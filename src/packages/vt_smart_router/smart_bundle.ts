@@ -8,6 +8,11 @@ const REAL = /^\s*[+-]?(\d+\.?\d*|\.\d+)([eE][+-]?\d+)?\s*$/;
 export class SmartBundle {
   constructor(private readonly _params?: RouteParams | null) {}
 
+  /** A copy of all parameters, for handing them on. */
+  get params(): RouteParams {
+    return { ...this._params };
+  }
+
   get(key: string): unknown {
     return this._params && Object.hasOwn(this._params, key) ? (this._params[key] ?? null) : null;
   }

@@ -91,7 +91,7 @@ class PageViewState extends State<PageViewProps> {
     this.shown = this.near();
     const pages = [];
     for (let i = this.shown[0]; i <= this.shown[1]; i++) {
-      const style = { left: `${(i * share + (1 - share) / 2) * 100}%`, width: `${share * 100}%` };
+      const style = { left: `${(i * share + (1 - share) / 2) * 100}%`, width: `${share * 100}%`, minWidth: 0 };
       pages.push(
         <div key={i} className="tk-one tk-w tk-h tk-page" style={style}>
           {itemBuilder(i)}

@@ -231,6 +231,7 @@ describe('PageView', () => {
       ['2', 75],
       ['3', 225],
     ]);
+    expect(pages[1]!.getBoundingClientRect().width).toBe(150);
   });
 });
 

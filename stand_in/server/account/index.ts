@@ -11,6 +11,7 @@ import { setOffer } from '../course/offers';
 import { progress } from '../course/progress';
 import { finishOnboarding, onboarding } from '../onboarding';
 import type { Answers } from '../operations';
+import { planOf } from '../plan/plan';
 import type { User } from '../world';
 
 /** Returns a learner's profile. Other operations mutate it too: a plan sets the goal, a lesson or test the level. */
@@ -23,6 +24,8 @@ export function profile(user: User): UserInfo {
   const info = Object.assign(user.part(newProfile), own);
   if (userRole) info.userRole = userRole;
   if (initLevel) info.selfSelectedLevel = initLevel;
+  const aim = planOf(user)?.aim;
+  if (aim) Object.assign(info, { aimLevel: aim.level, aimMilestone: aim.stage });
   return info;
 }
 

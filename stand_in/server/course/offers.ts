@@ -105,6 +105,11 @@ export function setOffer(user: User, offer: HomeOffer | undefined): void {
   user.part(newWish).offer = offer;
 }
 
+/** The learner has done what the card asks for. */
+export function withdrawOffer(user: User, offer: HomeOffer): void {
+  if (user.part(newWish).offer === offer) setOffer(user, undefined);
+}
+
 export function offeredCard(user: User): HomeCard | undefined {
   const { offer } = user.part(newWish);
   return offer && cards[offer](user);

@@ -11,6 +11,7 @@ import { profile } from '../account';
 import { pageRoute } from '../addresses';
 import type { OrderHandlers } from '../control';
 import { studiedInAll } from '../course/study_time';
+import { campGroupSettings } from '../onboarding';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 
@@ -60,6 +61,7 @@ function summary(user: User, daysSinceLogin: number): ConflictAccountInfo {
 
 export const answers: Answers = {
   GetABSettings({ abItem }, user) {
+    if (abItem === 'camp_wechat_group') return campGroupSettings(user);
     const abConfig = new Map(abItem === 'use_new_login_page' ? [[abItem, String(settings(user).sheet ?? false)]] : []);
     if (abItem === 'level_test') abConfig.set('enable', 'true');
     return RespOfGetABSettings.from({ errNo: 0, abConfig });

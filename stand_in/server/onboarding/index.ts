@@ -3,14 +3,18 @@ import {
   JoinCampStatus,
   NewUserProgress,
   RespOfCanJoinCamp,
+  RespOfGetABSettings,
   RespOfGetNewUserLabel,
+  RespOfGetUserGroupGuide,
   RespOfSetUserInfo,
   UserInitLevel,
   UserInitLevelInfo,
   UserRole,
   UserRoleType,
 } from '@/protocol/common';
-import { pageUrl } from '../addresses';
+import { pageRoute } from '../addresses';
+import type { OrderHandlers } from '../control';
+import { setOffer } from '../course/offers';
 import type { Answers } from '../operations';
 import type { User } from '../world';
 
@@ -20,11 +24,38 @@ interface Onboarding {
   progress: NewUserProgress;
 }
 
+/** These hold for every user of the device. */
+export interface OnboardingOrder {
+  /** Leads into the study group through a web page instead of the app's own. */
+  groupOnWeb?: boolean;
+}
+
+declare module '../control' {
+  interface AreaOrders {
+    onboarding: OnboardingOrder;
+  }
+}
+
+/** Onboarding has no page to go back to. */
+export const CAMP_URL = pageRoute('camp', { hide_back_btn: '1' });
+export const TEACHER_WECHAT_ID = 'teacher_emma';
+
+const newSettings = (): OnboardingOrder => ({});
+const settings = (user: User) => user.guest.part(newSettings);
+
+export function campGroupSettings(user: User): RespOfGetABSettings {
+  return RespOfGetABSettings.from({ errNo: 0, abConfig: new Map([['enable', String(!!settings(user).groupOnWeb)]]) });
+}
+
+export const orders: OrderHandlers = {
+  onboarding: (user, order) => void Object.assign(settings(user), order),
+};
+
 const roles = [
-  UserRole.from({ role: UserRoleType.UserRoleTypeUniversityStudent, title: '大学生' }),
   UserRole.from({ role: UserRoleType.UserRoleTypeWorker, title: '上班族' }),
-  UserRole.from({ role: UserRoleType.UserRoleTypeSchoolchildren, title: '中小学生' }),
   UserRole.from({ role: UserRoleType.UserRoleTypeFreelancers, title: '自由职业者' }),
+  UserRole.from({ role: UserRoleType.UserRoleTypeUniversityStudent, title: '大学生' }),
+  UserRole.from({ role: UserRoleType.UserRoleTypeSchoolchildren, title: '中小学生' }),
 ];
 
 const levels = [
@@ -45,7 +76,7 @@ export function onboarding(user: User): Onboarding {
 
 function newOnboarding(user: User): Onboarding {
   if (!user.account.isNew) {
-    return { userRole: roles[1], initLevel: levels[1], progress: NewUserProgress.ProgressFinish };
+    return { userRole: roles[0], initLevel: levels[1], progress: NewUserProgress.ProgressFinish };
   }
   return user === user.guest ? { progress: NewUserProgress.ProgressRoleSelect } : { ...onboarding(user.guest) };
 }
@@ -54,10 +85,12 @@ export function finishOnboarding(user: User): void {
   onboarding(user).progress = NewUserProgress.ProgressFinish;
 }
 
-/** The learner has signed up on the camp's web page; the study group comes next. */
+/** The learner has signed up on the camp's web page; the study group comes next, then the map asks for a plan. */
 export function joinCamp(user: User): void {
   const state = onboarding(user);
-  state.progress = Math.max(state.progress, NewUserProgress.ProgressJoinGroup);
+  if (state.progress >= NewUserProgress.ProgressJoinGroup) return;
+  state.progress = NewUserProgress.ProgressJoinGroup;
+  setOffer(user, 'study_plan');
 }
 
 function campStatusAt(progress: NewUserProgress): JoinCampStatus {
@@ -70,11 +103,19 @@ export const answers: Answers = {
 
   GetNewUserLabel(_, user) {
     const { userRole, initLevel, progress } = onboarding(user);
-    const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: pageUrl('camp') });
+    const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: CAMP_URL });
     if (userRole) label.userRole = userRole;
     if (initLevel) label.initLevel = initLevel;
     return label;
   },
+
+  GetUserGroupGuideV2: ({ mentorType }, user) =>
+    RespOfGetUserGroupGuide.from({
+      errNo: 0,
+      weChatId: TEACHER_WECHAT_ID,
+      verificationCode: `Q${user.account.id.slice(-5).padStart(5, '8')}`,
+      mentorType,
+    }),
 
   SetUserInfo(request, user) {
     const state = onboarding(user);
@@ -84,7 +125,9 @@ export const answers: Answers = {
     }
     if (request.has('userSelectLevel')) {
       state.initLevel = levels.find(({ initLevel }) => initLevel === request.userSelectLevel);
-      state.progress = Math.max(state.progress, NewUserProgress.ProgressLevelTest);
+      // A complete beginner takes no placement test.
+      const next = state.initLevel === levels[0] ? NewUserProgress.ProgressJoinCamp : NewUserProgress.ProgressLevelTest;
+      state.progress = Math.max(state.progress, next);
     }
     return RespOfSetUserInfo.from({ errNo: 0 });
   },

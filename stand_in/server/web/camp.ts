@@ -1,11 +1,9 @@
 /** The training camp and its study group: the last two steps of onboarding. */
-import { finishOnboarding, joinCamp, onboarding } from '../onboarding';
+import { finishOnboarding, joinCamp, onboarding, TEACHER_WECHAT_ID } from '../onboarding';
 import type { User } from '../world';
 import { card, figures, footer, header, teacherSays } from './blocks';
 import { html } from './html';
 import type { Page, Pages } from './layout';
-
-const TEACHER_WECHAT_ID = 'teacher_emma';
 
 const points = (entries: Record<string, string>) =>
   Object.entries(entries).map(([title, text]) => html`<div class="row"><div><b>${title}</b><p>${text}</p></div></div>`);
@@ -21,8 +19,8 @@ export const campPages: Pages = {
     });
     return {
       title: '训练营',
-      body: html`${header('你的专属课程已生成', '7 天开口说英语', madeFor && `为你定制：${madeFor}`)}
-        ${figures({ 训练周期: '7天', 每天学习: '20分钟', 费用: '免费' })}
+      body: html`${header('你的专属课程已生成', '5 天开口说英语', madeFor && `为你定制：${madeFor}`)}
+        ${figures({ 训练周期: '5天', 每天学习: '20分钟', 费用: '免费' })}
         ${card('你将获得', benefits)}
         ${footer({ join: '加入训练营', later: '以后再说' })}`,
       script: `

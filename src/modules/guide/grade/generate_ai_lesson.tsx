@@ -1,0 +1,130 @@
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { riseCurve } from '@/constants/movements';
+import { Palette } from '@/constants/palette';
+import { VTScaffold } from '@/infra/base';
+import { UIUtil } from '@/infra/util/ui_util';
+import { VTWebView } from '@/infra/web/webview/vt_webview';
+import { WebStatus } from '@/infra/web/webview/web_common_params';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { SmartBundle } from '@/packages/vt_smart_router';
+import {
+  AnimatedBuilder,
+  AnimationController,
+  BackScope,
+  Box,
+  Column,
+  IgnorePointer,
+  Moving,
+  NamedAnimation,
+  Opacity,
+  SizedBox,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
+import { CHAT_BACKDROP } from '../guide_look';
+import { queryOf } from '../url_query';
+
+/** The web page is revealed after this time, loaded or not. */
+const WAIT_MS = 5000;
+const PERCENT_DELAY_MS = 100;
+/** How long "100%" stays on show. */
+const LOADED_MS = 300;
+const REVEAL_MS = 400;
+/** Where the count stops while the web page is still loading. */
+const WAITING_PERCENT = 90;
+
+const titleStyle = new VTTextStyle({ fontSize: 20, font: TextFont.PingFangSCMedium, color: Palette.white });
+const percentStyle = new VTTextStyle({ fontSize: 28, font: TextFont.AvenirNextBold, color: 0xff44d7b6 });
+
+export interface GenerateAILessonProps {
+  /** A web address, or a route URL of the web container. */
+  campUrl: string;
+  bundle: SmartBundle;
+}
+
+/** A route URL configures the container by itself. A plain address is configured by this route's parameters. */
+function webBundleOf({ campUrl, bundle }: GenerateAILessonProps): SmartBundle {
+  const query = queryOf(campUrl);
+  return new SmartBundle('url' in query ? query : { ...query, ...bundle.params, url: campUrl });
+}
+
+/** Shows a robot "generating the course" while the training camp's web page loads below the screen. */
+class GenerateAILessonState extends State<GenerateAILessonProps> {
+  private readonly _percent = this.own(new AnimationController({ upperBound: 100 }));
+  private readonly _reveal = this.own(new AnimationController());
+  private _webBundle!: SmartBundle;
+  private _phase: 'loading' | 'revealing' | 'shown' = 'loading';
+  private _isPercentVisible = false;
+
+  override initState() {
+    this._webBundle = webBundleOf(this.widget);
+    void this._percent.animateTo(WAITING_PERCENT, { duration: WAIT_MS });
+    this.after(WAIT_MS, () => this._startWebView());
+    this.after(PERCENT_DELAY_MS, () => this.setState(() => (this._isPercentVisible = true)));
+  }
+
+  private _webPageCallback(status: WebStatus): void {
+    if (status === WebStatus.start) return;
+    this._percent.stop();
+    if (status !== WebStatus.finish) return;
+    this._percent.value = 100;
+    this.after(LOADED_MS, () => this._startWebView());
+  }
+
+  private _startWebView(): void {
+    if (this._phase !== 'loading') return;
+    this._phase = 'revealing';
+    void this._reveal.animateTo(1, { duration: REVEAL_MS, curve: riseCurve });
+    this.after(REVEAL_MS, () => this.setState(() => (this._phase = 'shown')));
+  }
+
+  build() {
+    const isCovering = this._phase !== 'shown';
+    const radius = isCovering ? 24 : 0;
+    const body = (
+      <Stack fit="expand" clip>
+        <Box color={CHAT_BACKDROP}>{isCovering && this._buildAILesson()}</Box>
+        <Moving
+          by={this._reveal}
+          className="tk-one"
+          style={() => ({ transform: `translateY(${(1 - this._reveal.value) * 100}%)` })}
+        >
+          <IgnorePointer ignoring={isCovering}>
+            <Box clip radius={{ topLeft: radius, topRight: radius }}>
+              <VTWebView bundle={this._webBundle} webPageCallback={(status) => this._webPageCallback(status)} />
+            </Box>
+          </IgnorePointer>
+        </Moving>
+      </Stack>
+    );
+    return (
+      <BackScope onBack={() => false}>
+        <VTScaffold body={body} resizeToAvoidBottomInset={false} />
+      </BackScope>
+    );
+  }
+
+  private _buildAILesson(): ReactNode {
+    return (
+      <Column>
+        <SizedBox height={UIUtil.getNotchTopPadding(this.context) + 158} />
+        <SizedBox width={146} height={131}>
+          <NamedAnimation path="assets/lottie/robot/data.json" />
+        </SizedBox>
+        <SizedBox height={30} />
+        <Text style={titleStyle}>正在为你生成专属课程</Text>
+        <SizedBox height={33} />
+        <Opacity opacity={this._isPercentVisible ? 1 : 0}>
+          <AnimatedBuilder by={this._percent}>
+            {() => <Text style={percentStyle}>{`${Math.ceil(this._percent.value)}%`}</Text>}
+          </AnimatedBuilder>
+        </Opacity>
+      </Column>
+    );
+  }
+}
+
+export const GenerateAILesson = view(GenerateAILessonState);

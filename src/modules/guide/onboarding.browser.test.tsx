@@ -1,0 +1,214 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
+import { SmartBundle } from '@/packages/vt_smart_router';
+import { fakePlayers } from '@/packages/vt_video_player/testing';
+import { debugPrinter } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import {
+  NewUserProgress,
+  RespOfGetABSettings,
+  RespOfGetNewUserLabel,
+  RespOfGetUserGroupGuide,
+  RespOfSetUserInfo,
+  UserInfo,
+  UserInitLevelInfo,
+  UserRole,
+} from '@/protocol/common';
+import { holdTime, tap, wait } from '@/toolkit/testing';
+import { TaskType } from './chat_steps';
+import { ConfirmLabel } from './confirm_user_label';
+import { GenerateAILesson } from './grade/generate_ai_lesson';
+import { GuideVideo } from './guide_video';
+import { showGuidePage } from './testing';
+import { JoinWeChatBox } from './training/join_wechat_box';
+
+holdTime();
+beforeEach(() => {
+  vi.restoreAllMocks();
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  Account.forget();
+});
+
+const roles = ['上班族', '自由职业', '大学生', '中学生'].map((title, i) => UserRole.from({ role: i + 1, title }));
+const levels = ['零基础', '初级', '中级', '高级'].map((title, i) => UserInitLevelInfo.from({ initLevel: i + 1, title }));
+const label = (fields: Partial<RespOfGetNewUserLabel> = {}) =>
+  RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, campUrl: 'camp', ...fields });
+const accepting = { SetUserInfo: () => RespOfSetUserInfo.from({ errNo: 0 }), GetNewUserLabel: () => label() };
+
+describe('the welcome video', () => {
+  test('counts down, and leaves only once although it ends right after GO', async () => {
+    const host = fakeHost();
+    const players = fakePlayers(host, { duration: 15_900 });
+    const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
+    await wait(300);
+    expect(app.text()).toContain('15s');
+    await app.tapText('GO');
+    players[0]!.complete();
+    await wait(1200);
+    expect(app.text()).toContain('Marlo');
+    expect(app.events('enter_page')).toEqual(['launch_page', 'new_guide']);
+    expect(app.stored()).toEqual(['welcomeVideo']);
+  });
+});
+
+describe('the chat', () => {
+  async function atVocationCard(answers: Parameters<typeof showGuidePage>[1] = accepting) {
+    const app = await showGuidePage(<ConfirmLabel result={label()} />, answers);
+    await wait(3500);
+    return app;
+  }
+
+  test('stores each answer once, plays it back and offers the test', async () => {
+    const app = await atVocationCard();
+    await app.tapText('大学生');
+    await app.tapText('上班族');
+    await wait(4200);
+    expect(app.text()).toContain('我现在是一名 大学生');
+    await app.tapText('中级');
+    await wait(3600);
+    expect(app.text()).toMatch(/我的英语水平是 中级.*开始测试/);
+    expect(app.server.requestsOf('SetUserInfo').map((one) => [one.userRole, one.userSelectLevel])).toEqual([
+      [3, 0],
+      [0, 3],
+    ]);
+    expect(app.events('show')).toEqual(['occupation', 'english_level', 'level_test']);
+    expect(app.events('click')).toEqual(['college', 'intermediate']);
+    expect(app.stored()).toEqual(['landingPhoto']);
+
+    await wait(600);
+    await app.tapText('开始测试');
+    expect(app.text()).toContain('网络异常，请重试');
+    await wait(50);
+    expect(app.server.requestsOf('GetLevelTestHome')).toHaveLength(2);
+  });
+
+  test('lets the learner pick again after a failure; only a pick that was sent is logged', async () => {
+    const app = await atVocationCard({ SetUserInfo: () => RespOfSetUserInfo.from({ errNo: 3 }) });
+    await app.tapText('上班族');
+    await wait(100);
+    expect(app.text()).toContain('网络不佳，请重试');
+    app.host.answer({ platform: { getConnection: () => 'none' } });
+    await app.tapText('大学生');
+    await wait(100);
+    expect(app.text()).toContain('网络未连接，请检查网络设置');
+    expect(app.events('click')).toEqual(['work']);
+  });
+
+  test('drops a pending turn when the learner goes back to edit an answer', async () => {
+    const result = label({ userRole: roles[0] });
+    const app = await showGuidePage(<ConfirmLabel result={result} type={TaskType.chatLevel} />, accepting);
+    await wait(3800);
+    await app.tapText('初级');
+    await wait(1500);
+    await app.tapText('上班族');
+    await wait(5000);
+    expect(app.text()).toContain('我现在是：');
+    expect(app.text()).not.toMatch(/英语水平/);
+  });
+
+  test('leads a beginner past the test to the camp', async () => {
+    const app = await showGuidePage(<ConfirmLabel result={label()} type={TaskType.chatLevel} />, accepting);
+    await wait(3100);
+    await app.tapText('零基础');
+    await wait(6200);
+    expect(app.text()).toMatch(/我的英语水平是零基础.*150元奖学金/);
+    expect([app.events('click'), app.opened]).toEqual([['zero '], []]);
+    await wait(800);
+    expect(app.opened).toMatchObject([['//join_camp', { camp_url: 'camp', no_level: false }]]);
+  });
+
+  test('sends an old friend home after the login', async () => {
+    const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(true);
+    const app = await atVocationCard({
+      GetNewUserLabel: () => label({ userRole: roles[0], progress: NewUserProgress.ProgressFinish }),
+    });
+    await app.tapText('老朋友，立即登录');
+    expect(requestLogin).toHaveBeenCalledWith(expect.anything(), 'new_guide_card');
+    app.host.answer({
+      'plugins.vantoria.io/account_method': {
+        getLoginStatus: () => true,
+        getUserProfile: () => ({ status: true, userID: 7 }),
+      },
+    });
+    Account.server = { getSpecialStatus: async () => undefined, getUserInfo: async () => new UserInfo() };
+    void Account.instance.init();
+    await wait(500);
+    expect(app.stored()).toContain('finishUserLanding7');
+    expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
+  });
+});
+
+function webHost() {
+  return fakeHost({ common: { getUserAgent: () => '', getVersion: () => '1', getNetworkCommonParams: () => ({}) } });
+}
+
+describe('the camp page', () => {
+  test.each([
+    ['after it has loaded', true, 700],
+    ['in the end even if it never loads', false, 4400],
+  ])('reveals the web page %s', async (_, loads, delay) => {
+    const url = 'https://a.example/camp';
+    const app = await showGuidePage(<GenerateAILesson campUrl={url} bundle={new SmartBundle()} />, {}, webHost());
+    await wait(950);
+    expect(app.text()).toMatch(/(1[6-9]|2[01])%/);
+    if (loads) await app.host.invoke('plugins.vantoria.io/webview_1', 'onPageFinished', { url });
+    await wait(delay - 200);
+    expect(app.text()).toContain(loads ? '100%' : '90%');
+    await wait(300);
+    expect(app.text()).not.toContain('正在为你生成专属课程');
+  });
+});
+
+describe('the study group', () => {
+  const GetUserGroupGuideV2 = () => RespOfGetUserGroupGuide.from({ errNo: 0, weChatId: 'emma', verificationCode: 'Q1' });
+  const page = (flags: object) => <JoinWeChatBox newLanding={false} memberGroup={false} webDebug={false} {...flags} />;
+
+  test('takes a new user through both steps in order before they can start', async () => {
+    const host = fakeHost({ common: { openWeChat: () => false } });
+    const app = await showGuidePage(page({ newLanding: true }), { GetUserGroupGuideV2 }, host);
+    await wait(4400);
+    const copy = async (step: number) => {
+      await tap([...app.element.querySelectorAll('.tk-text')].filter((one) => one.textContent === '复制')[step]!);
+      await wait(300);
+    };
+    await copy(1);
+    expect(app.text()).toContain('请先添加老师微信哦');
+    await wait(2000);
+    await copy(0);
+    await app.tapText('打开微信');
+    await wait(700);
+    expect(app.text()).toContain('没有安装微信客户端');
+    await app.tapText('开始学习');
+    await app.navigator.maybePop();
+    expect([app.opened, app.route.isCurrent]).toEqual([[], true]);
+
+    await wait(2000);
+    await copy(1);
+    await app.tapText('取消');
+    await wait(400);
+    await copy(0);
+    expect(app.text()).toContain('已复制');
+    await app.tapText('开始学习');
+    await wait(100);
+    expect(host.argsOf('platform', 'setClipboard')).toEqual(['emma', 'Q1', 'emma']);
+    expect(app.events('click')).toEqual(['copy_wechat', 'open_wechat', 'copy_code', 'cancel', 'copy_wechat']);
+    expect(app.opened).toMatchObject([['//main', { log_enter_from: 'camp_wechat', force: true }]]);
+    expect(app.stored()).toEqual(['finishUserLanding0']);
+    expect(app.server.calls).not.toContain('ReportUserSpecialEvent');
+  });
+
+  test.each([
+    [{}, 'true', ['GetABSettings', 'ReportUserSpecialEvent'], '/m/group?new_landing=false&group_mentor=camp'],
+    [{}, 'TRUE', ['GetABSettings', 'ReportUserSpecialEvent', 'GetUserGroupGuideV2'], '入群后可得'],
+    [{ memberGroup: true }, 'true', ['GetUserGroupGuideV2'], '成长！加入微信群'],
+    [{ webDebug: true }, 'false', [], '/m/add-group?new_landing=false'],
+  ])('with %j and the web page set to %s', async (flags, enable, calls, expected) => {
+    const abConfig = new Map(Object.entries({ enable, web_link: '/m/group' }));
+    const GetABSettings = () => RespOfGetABSettings.from({ abConfig });
+    const app = await showGuidePage(page(flags), { GetABSettings, GetUserGroupGuideV2 }, webHost());
+    await wait(2000);
+    expect(app.server.calls).toEqual(calls);
+    expect(app.text() + JSON.stringify(app.host.argsOf('platform', 'createView'))).toContain(expected);
+  });
+});

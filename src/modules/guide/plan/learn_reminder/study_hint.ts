@@ -1,0 +1,16 @@
+/** Shared by the reminder page and its dialogs. */
+import { askServer } from '@/infra/util/ask_server';
+import { ReqOfGetPlanStudyHint, type RespOfGetPlanStudyHint } from '@/protocol/common';
+
+export const POOR_NETWORK = '网络不佳，请重试';
+export const REMINDER_DIVIDER = 0xffedeef0;
+
+/** Resolves with the stored reminder settings, or `undefined` after a failure or a refusal. */
+export async function fetchStudyHint(): Promise<RespOfGetPlanStudyHint | undefined> {
+  const response = await askServer((api) => api.PlanStudyHint(new ReqOfGetPlanStudyHint()));
+  return response?.errNo === 0 ? response : undefined;
+}
+
+export function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}

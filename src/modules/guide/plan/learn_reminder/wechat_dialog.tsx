@@ -1,0 +1,176 @@
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { VTAppBarBackButton, VTLifecycleState } from '@/infra/base';
+import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { showDialog } from '@/infra/widget/dialog';
+import { GradientText } from '@/infra/widget/text/gradient_text';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTButton } from '@/infra/widget/vt_button';
+import { VTImage } from '@/infra/widget/vt_image';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { clipboard, debugPrint } from '@/platform';
+import type { RespOfGetPlanStudyHint } from '@/protocol/common';
+import {
+  Box,
+  type BuildContext,
+  Column,
+  Expanded,
+  type LinearGradient,
+  Opacity,
+  Padding,
+  Picture,
+  Positioned,
+  Row,
+  SizedBox,
+  Stack,
+  Text,
+  view,
+} from '@/toolkit';
+import { fetchStudyHint, POOR_NETWORK, REMINDER_DIVIDER } from './study_hint';
+
+/** Time to read the toast before WeChat opens. */
+const WECHAT_DELAY_MS = 2000;
+const BINDING_FAILED = '微信绑定失败，请重试';
+const BUTTON_COLOR = 0xff02a675;
+
+const headingStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCLight, color: Palette.text });
+const stepStyle = new VTTextStyle({ fontSize: 13, font: TextFont.PingFangSCRegular, color: Palette.text });
+const codeStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextDemiBold, color: Palette.text });
+const numberStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextBold });
+const numberGradient: LinearGradient = { colors: [0xff00e6a9, 0x0000e6a9], begin: 'topCenter', end: 'bottomCenter' };
+
+type ServiceAccount = Pick<RespOfGetPlanStudyHint, 'wxAccountQrcode' | 'wxAccountName' | 'wxValidateCode'>;
+
+/** Resolves when the dialog is closed. The caller asks the server whether the binding succeeded. */
+export async function showWxLinkingDialog(context: BuildContext, account: ServiceAccount): Promise<void> {
+  await showDialog(context, () => <WxLinkingPage account={account} />, { barrierDismissible: false });
+}
+
+/**
+ * Binds WeChat for reminders: the learner follows the service account and sends it a code. On their return from WeChat
+ * a toast says whether it worked.
+ */
+class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
+  private _openedWeChat = false;
+
+  override onResume() {
+    if (!this._openedWeChat) return;
+    this._openedWeChat = false;
+    void this._checkBinding();
+  }
+
+  private async _checkBinding(): Promise<void> {
+    const stored = await fetchStudyHint();
+    if (stored) ToastUtil.showShortToast(stored.isBindWx ? '微信绑定成功' : BINDING_FAILED);
+    else ToastUtil.showShortToast(POOR_NETWORK);
+  }
+
+  private async _saveQrCode(): Promise<void> {
+    const url = this.widget.account.wxAccountQrcode;
+    if (!url) return;
+    // The suffix makes the image service deliver the unchanged picture as a JPEG.
+    const isSaved = await CommonPlugin.savePhotoGallery(`${url}~tplv-noop.jpg`).catch(debugPrint);
+    debugPrint(`存储二维码返回结果：${isSaved}`);
+    ToastUtil.showShortToast(isSaved ? '保存成功' : '保存失败');
+  }
+
+  private async _copyCode(): Promise<void> {
+    try {
+      await clipboard.setText(this.widget.account.wxValidateCode);
+      ToastUtil.showShortToast('验证码复制成功');
+    } catch (error) {
+      debugPrint(`复制失败 ${error}`);
+      ToastUtil.showShortToast('验证码复制失败');
+    }
+    // Not owned by the dialog: WeChat also opens if the learner has closed it meanwhile.
+    setTimeout(() => void this._openWeChat(), WECHAT_DELAY_MS);
+  }
+
+  private async _openWeChat(): Promise<void> {
+    this._openedWeChat = true;
+    try {
+      await CommonPlugin.openWeChat();
+    } catch (error) {
+      debugPrint(`无法调起微信，${error}`);
+      ToastUtil.showShortToast(BINDING_FAILED);
+      this._openedWeChat = false;
+    }
+  }
+
+  build() {
+    const { wxAccountQrcode, wxAccountName, wxValidateCode } = this.widget.account;
+    return (
+      <Column main="center" gap={32}>
+        <Box width={295} radius={16} color={Palette.white} padding={{ top: 36 }}>
+          <Column mainSize="min">
+            <Picture src="assets/images/launch/launch_logo.png" width={127} height={19} />
+            <Padding padding={16}>
+              <Text style={headingStyle} textAlign="center">{`微信搜索并关注「${wxAccountName}」`}</Text>
+            </Padding>
+            <Box width={147} height={147} border={{ color: 0x81bbf8e8 }}>
+              <VTImage url={wxAccountQrcode} width={145} height={145} fit="fill" />
+            </Box>
+            <Step number="01" top={24} button="保存" onTap={() => void this._saveQrCode()}>
+              <Text style={stepStyle} maxLines={2}>
+                保存二维码，微信扫一扫关注
+              </Text>
+            </Step>
+            <Box width={247} height={1} color={REMINDER_DIVIDER} />
+            <Step number="02" top={6} button="复制" onTap={() => void this._copyCode()}>
+              <Text style={stepStyle}>向服务号发送验证码</Text>
+              <Text style={codeStyle}>{wxValidateCode}</Text>
+            </Step>
+          </Column>
+        </Box>
+        <VTAppBarBackButton.closeIcon color={Palette.background} onLeadingTab={() => this.context.route?.close()} />
+      </Column>
+    );
+  }
+}
+
+interface StepProps {
+  number: string;
+  /** Of the number; the row overlaps it. */
+  top: number;
+  button: string;
+  onTap(): void;
+  children: ReactNode;
+}
+
+function Step({ number, top, button, onTap, children }: StepProps) {
+  return (
+    <SizedBox width={247} height={88}>
+      <Stack>
+        <Positioned left={0} top={top}>
+          <Opacity opacity={0.5}>
+            <GradientText data={number} gradient={numberGradient} style={numberStyle} />
+          </Opacity>
+        </Positioned>
+        <Positioned left={0} right={0} top={top + 12}>
+          <Row gap={14}>
+            <Expanded>
+              <Column mainSize="min" cross="start">
+                {children}
+              </Column>
+            </Expanded>
+            <VTButton.custom
+              text={button}
+              width={63.5}
+              height={32}
+              fontSize={14}
+              textFont={TextFont.PingFangSCMedium}
+              textColor={BUTTON_COLOR}
+              backgroundColor={Palette.white}
+              borderColor={BUTTON_COLOR}
+              borderWidth={1}
+              onTap={onTap}
+            />
+          </Row>
+        </Positioned>
+      </Stack>
+    </SizedBox>
+  );
+}
+
+const WxLinkingPage = view(WxLinkingPageState);

@@ -1,0 +1,149 @@
+/** The page on which the learner chooses a target level, sees how long it takes, and stores the plan. */
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
+import { hasNetwork } from '@/infra/util/net_util';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { UIUtil } from '@/infra/util/ui_util';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTButton } from '@/infra/widget/vt_button';
+import { debugPrint } from '@/platform';
+import { ReqOfGetLevelInfo, ReqOfSetLearnPlan, RespOfGetLevelInfo } from '@/protocol/common';
+import { Column, Expanded, Padding, PageRoute, Positioned, ScrollView, Stack, view } from '@/toolkit';
+import { aimDaysOf, type CoursePosition, calculateLesson, estimateDuration } from './plan_estimate';
+import { PlanGuidance } from './plan_guide/plan_guidance';
+import { EstimateCard } from './widgets/estimate_card';
+import { LearnPlanLevelSelector } from './widgets/learn_plan_level_selector';
+import { LearnPlanTitle, PLAN_MARGIN } from './widgets/learn_plan_title';
+import { gradeName, type LevelSelectorItemModel } from './widgets/level_selector_model';
+import { PlanBackdrop } from './widgets/plan_backdrop';
+
+export interface MakeLearnPlanProps {
+  /** Returns to the home page after saving, instead of showing the plan's guidance. */
+  toHome: boolean;
+  enterFrom: string;
+  /** Passed to the server. */
+  scene: string;
+}
+
+class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPlanProps>) {
+  private _levelInfo = RespOfGetLevelInfo.empty;
+  private _chosen?: LevelSelectorItemModel;
+  private _isSaving = false;
+
+  override initState() {
+    super.initState();
+    this.setStatusBarDarkMode(false);
+    this.loadData({ showLoading: false }).catch(debugPrint);
+  }
+
+  override async request() {
+    const { scene, enterFrom } = this.widget;
+    const response = await askServer((api) => api.GetLevelInfo(ReqOfGetLevelInfo.from({ scene })));
+    if (this.serverErrorInterceptor(response)) return;
+    this._levelInfo = response;
+    this.setNormalState();
+    void TallyoUtil.onEventV3('enter_page', { content: 'plan_make', enter_from: enterFrom });
+  }
+
+  private async _onConfirm(): Promise<void> {
+    if (!this._chosen || this._isSaving) return;
+    this._isSaving = true;
+    const failure = await this._submitAim(this._chosen);
+    if (!this.context.route?.isActive) return;
+    if (!failure) return this._leave();
+    this._isSaving = false;
+    ToastUtil.showShortToast(failure);
+  }
+
+  /** Resolves with the message to show if the plan was not stored. */
+  private async _submitAim({ levelId, stoneId }: CoursePosition): Promise<string | undefined> {
+    try {
+      if (!(await hasNetwork())) return '网络未连接，请检查网络设置';
+      const plan = { aimLevel: levelId, aimMileStone: stoneId, aimStudyDays: aimDaysOf(this._levelInfo) };
+      const response = await askServer((api) => api.SetLearnPlan(ReqOfSetLearnPlan.from(plan)));
+      return response?.errNo === 0 ? undefined : '网络不佳，请重试';
+    } catch (error) {
+      debugPrint(error);
+      return '呀，服务器开小差了';
+    }
+  }
+
+  private _leave(): void {
+    if (this.widget.toHome) {
+      void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'plan_make' } });
+      return;
+    }
+    void TallyoUtil.onEventV3('click', { content: 'creat_own_plan', position: 'plan_make' });
+    void this.context.navigator?.pushReplacement(new PageRoute(() => <PlanGuidance enterFrom="plan_make" />));
+  }
+
+  buildDataWidget(): ReactNode {
+    return (
+      <PlanBackdrop>
+        <Column cross="stretch">
+          <VTAppBar backgroundColor={Palette.transparent} />
+          <Expanded>
+            <ScrollView clamping>
+              <Stack>
+                {this._buildMain()}
+                <Positioned left={PLAN_MARGIN} right={PLAN_MARGIN} top={30}>
+                  {this._buildTitle()}
+                </Positioned>
+              </Stack>
+            </ScrollView>
+          </Expanded>
+          <Padding padding={{ horizontal: 20, top: 20, bottom: UIUtil.getNotchBottomPadding(this.context) + 20 }}>
+            <VTButton.green
+              text="确定专属计划"
+              textFont={TextFont.PingFangSCSemibold}
+              onTap={() => void this._onConfirm()}
+            />
+          </Padding>
+        </Column>
+      </PlanBackdrop>
+    );
+  }
+
+  private _buildTitle(): ReactNode {
+    const { userLevel, mileStone, levelIntro } = this._levelInfo;
+    const level = levelIntro.find(({ levelId }) => levelId === userLevel);
+    const stone = level?.mileStone.findLast(({ stoneId }) => stoneId === mileStone);
+    const current = gradeName({ levelName: level?.levelName, stoneName: stone?.stoneName, stoneId: mileStone });
+    return (
+      <LearnPlanTitle
+        title={userLevel ? `我希望将英语水平从${current}` : '我期望在晴砚英语启航版课程体系中'}
+        titleBold={`${userLevel ? '提升至' : '提升英语到'}${gradeName(this._chosen)}`}
+        itemList={this._chosen?.describe ?? []}
+        controlLastItemWidth
+      />
+    );
+  }
+
+  private _buildMain(): ReactNode {
+    const info = this._levelInfo;
+    const current = { levelId: info.userLevel, stoneId: info.mileStone };
+    const target = this._chosen ?? (info.aimLevel ? { levelId: info.aimLevel, stoneId: info.aimMileStone } : undefined);
+    const lessons = target ? calculateLesson(current, target, info.levelIntro) : 0;
+    return (
+      <Padding padding={{ top: 220, bottom: 20 }}>
+        <Column mainSize="min" cross="stretch">
+          <LearnPlanLevelSelector
+            levelInfo={info}
+            resultCallback={(item) => this.setState(() => (this._chosen = item))}
+          />
+          <EstimateCard
+            minutesPerDay={info.perDayMinutes || '30'}
+            daysPerWeek={info.perWeekDays || '5-7'}
+            duration={estimateDuration(lessons, aimDaysOf(info))}
+          />
+        </Column>
+      </Padding>
+    );
+  }
+}
+
+export const MakeLearnPlan = view(MakeLearnPlanState);

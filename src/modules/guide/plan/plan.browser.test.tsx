@@ -1,0 +1,201 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { RouterUtil } from '@/infra/router/router_util';
+import { debugPrinter } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import {
+  RespOfGetPlanStudyHint,
+  RespOfSetLearnPlan,
+  RespOfStudyPlanMission,
+  StudyPlanMedal,
+  StudyPlanMission,
+} from '@/protocol/common';
+import { Finger, holdTime, show, wait } from '@/toolkit/testing';
+import { showGuidePage } from '../testing';
+import { LearnReminder } from './learn_reminder/learn_reminder';
+import { MakeLearnPlan } from './make_learn_plan';
+import { PlanGuidance } from './plan_guide/plan_guidance';
+import { levelInfo } from './testing';
+import { StudyProgressWidget } from './widgets/study_progress';
+
+holdTime();
+beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));
+
+const centreOf = (element: Element) => {
+  const { left, width } = element.getBoundingClientRect();
+  return left + width / 2;
+};
+
+describe('the plan page', () => {
+  const page = <MakeLearnPlan toHome={false} enterFrom="mine" scene="" />;
+
+  test('the handle follows the finger, vibrates on a new choice and snaps', async () => {
+    const app = await showGuidePage(page, { GetLevelInfo: () => levelInfo() });
+    await wait(100);
+    expect(app.text()).toMatch(/4周.*从A1初级提升至A1高级会点餐会问路/);
+    const handle = app.element.querySelector('[alt="拖动选择目标"]')!;
+    const start = centreOf(handle);
+    const finger = new Finger().down(handle).move(25);
+    await wait(50);
+    expect(centreOf(handle)).toBeCloseTo(start + 25, 0);
+    finger.move(30);
+    await wait(50);
+    expect(app.text()).toMatch(/2个月.*提升至B2等级/);
+    finger.up();
+    await wait(300);
+    const last = [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === 'B2')!;
+    expect(centreOf(handle)).toBeCloseTo(centreOf(last), 0);
+    expect(app.host.argsOf('platform', 'vibrate')).toHaveLength(1);
+    await app.tapText('A0');
+    expect(app.text()).toContain('提升至A1中级');
+  });
+
+  test('saves once however often it is confirmed, and again after a failure', async () => {
+    let respond = (_: RespOfSetLearnPlan) => {};
+    const SetLearnPlan = () => new Promise<RespOfSetLearnPlan>((resolve) => (respond = resolve));
+    const app = await showGuidePage(page, { GetLevelInfo: () => levelInfo(), SetLearnPlan });
+    await wait(100);
+    for (const errNo of [4, 0]) {
+      await app.tapText('确定专属计划');
+      await app.tapText('确定专属计划');
+      respond(RespOfSetLearnPlan.from({ errNo }));
+      await wait(600);
+      expect(app.route.isActive).toBe(errNo !== 0);
+    }
+    const plan = { aimLevel: 2, aimMileStone: 3, aimStudyDays: 5 };
+    expect(app.server.requestsOf('SetLearnPlan')).toMatchObject([plan, plan]);
+    expect(app.events('enter_page')).toEqual(['plan_make', 'mine_mission']);
+  });
+
+  test.each([0, 1])('survives a course of %i items', async (count) => {
+    const levelIntro = levelInfo().levelIntro.slice(0, count);
+    const app = await showGuidePage(page, { GetLevelInfo: () => levelInfo({ levelIntro, userLevel: 0 }) });
+    await wait(700);
+    await app.tapText('确定专属计划');
+    await wait(50);
+    expect(app.element.innerHTML).not.toMatch(/NaN|Infinity/);
+    expect(app.server.requestsOf('SetLearnPlan')).toHaveLength(count);
+  });
+});
+
+test('the progress block counts up to a changed progress', async () => {
+  fakeHost();
+  const block = (progress: number) => (
+    <StudyProgressWidget lineWidth={300} studyPlanMission={StudyPlanMission.from({ progress, mainTitle: '完成' })} />
+  );
+  const shown = await show(block(0));
+  for (const [progress, text] of [
+    [0, '0%'],
+    [37, '37%'],
+    [150, '完成150%'],
+  ] as const) {
+    await shown.show(block(progress));
+    await wait(progress * 10 + 50);
+    expect(shown.element.textContent).toBe(text);
+  }
+});
+
+describe('the guidance page', () => {
+  const medal = (milestoneId: number, isFinished: boolean) =>
+    StudyPlanMedal.from({ milestoneId, isFinished, medalName: `${milestoneId}号阶段徽章` });
+  const mission = () =>
+    RespOfStudyPlanMission.from({
+      errNo: 0,
+      mainTitle: '一二三四五六七八九十百千',
+      medalList: [medal(20000, true), medal(21010, true), medal(5, false)],
+      btnTxt: '继续',
+      schema: '//next',
+    });
+
+  test('cuts long texts, and opens the wall centred on the latest medal', async () => {
+    const app = await showGuidePage(<PlanGuidance enterFrom="" />, { StudyPlanMission: mission });
+    expect(app.text()).toMatch(/九十(?!百)/);
+    await app.tapText('已经在学习的路上，累积了2个阶段徽章');
+    await wait(500);
+    const name = [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === '21010号阶段')!;
+    expect(centreOf(name)).toBeCloseTo(centreOf(app.element), 0);
+  });
+
+  test.each([
+    [{}, '//learn_reminder'],
+    [{ firstTimeToLearnPlan: false }, '//next'],
+  ])('with %j its button opens %s', async (preferences, url) => {
+    const host = fakeHost({}, { preferences });
+    const app = await showGuidePage(<PlanGuidance enterFrom="" />, { StudyPlanMission: mission }, host);
+    const navigator = vi.spyOn(RouterUtil(), 'navigator');
+    navigator.mockResolvedValueOnce(undefined);
+    await app.tapText('继续');
+    await wait(50);
+    expect(navigator.mock.lastCall![1]).toBe(url);
+    expect(app.stored()).toEqual(['firstTimeToLearnPlan']);
+  });
+});
+
+describe('the reminder page', () => {
+  async function showReminder(fields: Partial<RespOfGetPlanStudyHint>, hasPermission: () => number) {
+    const hint = RespOfGetPlanStudyHint.from({ errNo: 0, hintHour: 9, hintMinute: 5, ...fields });
+    const host = fakeHost({
+      notification: { hasPermission, openNotificationSetting: () => null },
+      common: { openWeChat: () => true },
+    });
+    const app = await showGuidePage(<LearnReminder />, { PlanStudyHint: () => hint }, host);
+    const switches = () => [...app.element.querySelectorAll('[role=switch]')].map((one) => one.ariaChecked === 'true');
+    const returnToApp = async () => {
+      for (const state of ['paused', 'resumed']) host.emit('platform/lifecycle', state);
+      await wait(100);
+    };
+    return { ...app, hint, switches, returnToApp };
+  }
+
+  test('sends the chosen time, and reports a lost save after closing', async () => {
+    const app = await showReminder({ appHint: true }, () => {
+      throw new Error('no answer');
+    });
+    await app.tapText('09:05');
+    await wait(400);
+    for (const wheel of [0, 2]) {
+      const key = new KeyboardEvent('keydown', { key: 'ArrowUp', bubbles: true });
+      app.element.querySelectorAll('[role=slider]')[wheel]!.dispatchEvent(key);
+    }
+    await wait(50);
+    expect(app.text()).toContain('21点');
+    await app.tapText('确定');
+    await wait(400);
+    await app.tapText('确认设置');
+    await wait(400);
+    expect(app.server.requestsOf('SetPlanStudyHint')).toMatchObject([{ appHint: true, hintHour: 21, hintMinute: 10 }]);
+    expect(app.text()).toBe('home网络不佳，请重试');
+  });
+
+  test('without permission, leads to the system settings and leaves the switch off', async () => {
+    let permission = 0;
+    const app = await showReminder({ appHint: true, wxHint: true }, () => permission);
+    expect(app.switches()).toEqual([false, false]);
+    await app.tapLabel('APP每日学习提醒');
+    await wait(300);
+    await app.tapText('去设置');
+    await wait(400);
+    expect(app.host.argsOf('notification', 'openNotificationSetting')).toHaveLength(1);
+    permission = 1;
+    await app.returnToApp();
+    expect(app.text()).toContain('获取权限成功');
+    expect(app.switches()).toEqual([false, false]);
+  });
+
+  test('binds WeChat before its switch turns on', async () => {
+    const app = await showReminder({ wxValidateCode: '42' }, () => 1);
+    await app.tapLabel('微信每日学习提醒');
+    await wait(300);
+    await app.tapText('复制');
+    await wait(2100);
+    expect(app.host.argsOf('platform', 'setClipboard')).toEqual(['42']);
+    expect(app.host.argsOf('common', 'openWeChat')).toHaveLength(1);
+    app.hint.isBindWx = true;
+    await app.returnToApp();
+    expect(app.text()).toContain('微信绑定成功');
+    await app.tapLabel('返回');
+    await wait(400);
+    await app.tapLabel('微信每日学习提醒');
+    await wait(100);
+    expect([app.switches(), app.events('push_open')]).toEqual([[false, true], ['wechat_notice']]);
+  });
+});

@@ -1,0 +1,44 @@
+/** The page that shows where the learning plan stands. */
+import type { ReactNode } from 'react';
+import { PageStatus, VTAppBar, VTNetPageMixin } from '@/infra/base';
+import { askServer } from '@/infra/util/ask_server';
+import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { debugPrint } from '@/platform';
+import { ReqOfStudyPlanMission, RespOfStudyPlanMission } from '@/protocol/common';
+import { State, view } from '@/toolkit';
+import { PlanGoalGuidance } from './goal_guidance';
+import { trimMission } from './mission';
+
+export interface PlanGuidanceProps {
+  enterFrom: string;
+  /** Makes the back button return to the home page. */
+  backHome?: boolean;
+}
+
+class PlanGuidanceState extends VTNetPageMixin(State<PlanGuidanceProps>) {
+  private _data = RespOfStudyPlanMission.empty;
+
+  override initState() {
+    super.initState();
+    void TallyoUtil.onEventV3('enter_page', { content: 'mine_mission', enter_from: this.widget.enterFrom });
+    this.loadData().catch(debugPrint);
+  }
+
+  override async request() {
+    const response = await askServer((api) => api.StudyPlanMission(new ReqOfStudyPlanMission()));
+    if (this.serverErrorInterceptor(response)) return;
+    trimMission(response);
+    this._data = response;
+    this.setNormalState();
+  }
+
+  override buildAppBar(): ReactNode {
+    return this.pageStatus !== PageStatus.normal && <VTAppBar />;
+  }
+
+  buildDataWidget(): ReactNode {
+    return <PlanGoalGuidance data={this._data} backHome={this.widget.backHome} />;
+  }
+}
+
+export const PlanGuidance = view(PlanGuidanceState);

@@ -1,0 +1,76 @@
+/** The card that offers the placement test. Its button replaces the chat page with the test. */
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { RouterUtil } from '@/infra/router/router_util';
+import { askServer } from '@/infra/util/ask_server';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { ReqOfGetLevelTestHome, type RespOfGetLevelTestHome } from '@/protocol/common';
+import { AnimatedOpacity, Box, MediaInfo, State, Text, view } from '@/toolkit';
+import { logClick, logShow } from '../guide_events';
+
+const FADE_DELAY_MS = 60;
+const FADE_MS = 120;
+
+const buttonStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.green });
+
+class RateTestState extends State<{ onAppear(): void }> {
+  private _opacity = 0;
+  private _home?: RespOfGetLevelTestHome;
+
+  override initState() {
+    this.after(FADE_DELAY_MS, () => {
+      this.widget.onAppear();
+      this.setState(() => (this._opacity = 1));
+    });
+    logShow('card', 'level_test', 'new_guide');
+    void this._request();
+  }
+
+  private async _request(): Promise<void> {
+    const response = await askServer((api) => api.GetLevelTestHome(new ReqOfGetLevelTestHome()));
+    if (response?.errNo === 0) this._home = response;
+  }
+
+  private _startTest(): void {
+    const home = this._home;
+    if (!home?.campSchema) {
+      ToastUtil.showShortToast('网络异常，请重试');
+      void this._request();
+      return;
+    }
+    logClick('button', 'test_now', 'new_guide');
+    const params = { user_landing: true, camp_url: home.campSchema, log_enter_from: 'new_guide', scene: 'guide' };
+    void RouterUtil().navigator(this.context, '//grading_test', { params, navigatorType: 'pushReplacement' });
+  }
+
+  build() {
+    const side = MediaInfo.of(this.context).size.width - 32;
+    return (
+      <AnimatedOpacity opacity={this._opacity} duration={FADE_MS}>
+        <Box
+          height={side}
+          radius={24}
+          picture={{ src: 'assets/images/guide/guide_wechat_lesson_start.png', fit: 'fitWidth' }}
+          alignment="bottomCenter"
+          padding={{ horizontal: 24, bottom: 33 }}
+        >
+          <VTGestureDetector onTap={() => this._startTest()}>
+            <Box
+              height={48}
+              radius={24}
+              color={Palette.white}
+              shadow={{ color: 0x4d02a675, y: 3, blur: 12 }}
+              alignment="center"
+            >
+              <Text style={buttonStyle}>开始测试</Text>
+            </Box>
+          </VTGestureDetector>
+        </Box>
+      </AnimatedOpacity>
+    );
+  }
+}
+
+export const RateTest = view(RateTestState);

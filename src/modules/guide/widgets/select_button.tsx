@@ -1,0 +1,45 @@
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Box, Column, Picture, Positioned, Stack, Text } from '@/toolkit';
+
+export interface SelectButtonProps {
+  title: string;
+  subTitle?: string;
+  isSelected: boolean;
+  /** Called on touch-down. */
+  callback(): void;
+}
+
+/** One option of a chooser card. */
+export function SelectButton({ title, subTitle, isSelected, callback }: SelectButtonProps) {
+  const titleStyle = new VTTextStyle({
+    fontSize: subTitle ? 14 : 16,
+    font: TextFont.PingFangSCMedium,
+    color: isSelected ? Palette.white : Palette.text,
+  });
+  const subTitleStyle = new VTTextStyle({
+    fontSize: 12,
+    font: TextFont.PingFangSCRegular,
+    color: isSelected ? Palette.white : Palette.textHint,
+  });
+  const fill = isSelected ? { gradient: { colors: [0xff00be70, 0xff00e586] } } : { color: Palette.background };
+  return (
+    <VTGestureDetector onTapDown={callback}>
+      <Box width={Infinity} height={56} radius={12} {...fill}>
+        <Stack alignment="center">
+          <Column mainSize="min">
+            <Text style={titleStyle}>{title}</Text>
+            {subTitle && <Text style={subTitleStyle}>{subTitle}</Text>}
+          </Column>
+          {isSelected && (
+            <Positioned top={16} right={16}>
+              <Picture src="assets/images/guide/guide_vacation_select.png" width={20} height={20} />
+            </Positioned>
+          )}
+        </Stack>
+      </Box>
+    </VTGestureDetector>
+  );
+}
