@@ -115,7 +115,8 @@ function findOnScreen(label: Label): Point | null {
   const isLabel = (text: string | null) =>
     typeof label === 'string' ? text?.trim() === label : label.test(text ?? '');
   const matches = (element: Element) =>
-    isLabel(element.textContent) || ['aria-label', 'alt', 'placeholder'].some((name) => isLabel(element.getAttribute(name)));
+    isLabel(element.textContent) ||
+    ['aria-label', 'alt', 'placeholder'].some((name) => isLabel(element.getAttribute(name)));
   const isTransparent = (element: Element | null): boolean =>
     element !== null && (Number(app.getComputedStyle(element).opacity) < 0.1 || isTransparent(element.parentElement));
   const outer = frame.getBoundingClientRect();

@@ -92,7 +92,7 @@ export function controlsOf(standIn: StandIn): ControlGroup[] {
             // Otherwise the server would resume from the progress of this device's previous new user.
             await steerServer({ reset: true });
             const phone = option === 'new user' && { phone: UNREGISTERED_PHONE };
- standIn.reset({ platform: standIn.platform, owner: option as SwitchValues['owner'], ...phone });
+            standIn.reset({ platform: standIn.platform, owner: option as SwitchValues['owner'], ...phone });
           },
         },
         button('Restart', () => standIn.restart()),

@@ -31,7 +31,9 @@ beforeEach(() => {
 });
 
 const roles = ['上班族', '自由职业', '大学生', '中学生'].map((title, i) => UserRole.from({ role: i + 1, title }));
-const levels = ['零基础', '初级', '中级', '高级'].map((title, i) => UserInitLevelInfo.from({ initLevel: i + 1, title }));
+const levels = ['零基础', '初级', '中级', '高级'].map((title, i) =>
+  UserInitLevelInfo.from({ initLevel: i + 1, title }),
+);
 const label = (fields: Partial<RespOfGetNewUserLabel> = {}) =>
   RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, campUrl: 'camp', ...fields });
 const accepting = { SetUserInfo: () => RespOfSetUserInfo.from({ errNo: 0 }), GetNewUserLabel: () => label() };
@@ -161,7 +163,8 @@ describe('the camp page', () => {
 });
 
 describe('the study group', () => {
-  const GetUserGroupGuideV2 = () => RespOfGetUserGroupGuide.from({ errNo: 0, weChatId: 'emma', verificationCode: 'Q1' });
+  const GetUserGroupGuideV2 = () =>
+    RespOfGetUserGroupGuide.from({ errNo: 0, weChatId: 'emma', verificationCode: 'Q1' });
   const page = (flags: object) => <JoinWeChatBox newLanding={false} memberGroup={false} webDebug={false} {...flags} />;
 
   test('takes a new user through both steps in order before they can start', async () => {

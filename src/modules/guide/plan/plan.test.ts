@@ -50,7 +50,10 @@ test.each([
 test('the lines rise along the curve, and the handle stays ahead of the learner', () => {
   const geometry = new SelectorGeometry(new LevelChoices(levelInfo()), 343);
   expect([0, 2, 4].map((index) => Math.round(geometry.topOf(index)))).toEqual([47, 88, 202]);
-  expect([-999, 999].map((x) => geometry.clampHandle(x))).toEqual([geometry.handleAt(2) - 10, geometry.handleAt(4) + 10]);
+  expect([-999, 999].map((x) => geometry.clampHandle(x))).toEqual([
+    geometry.handleAt(2) - 10,
+    geometry.handleAt(4) + 10,
+  ]);
   expect([-999, geometry.handleAt(3) + 20, 999].map((x) => geometry.choiceAt(x))).toEqual([2, 3, 4]);
 });
 

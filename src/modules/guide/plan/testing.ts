@@ -1,7 +1,13 @@
 import { MileStoneSettingIntro, PlanSettingLevelIntro, RespOfGetLevelInfo } from '@/protocol/common';
 
 const stone = (stoneId: number, stoneName: string, tagUrl = '') =>
-  MileStoneSettingIntro.from({ stoneId, stoneName, tagUrl, unFinishLessonCnt: 10, levelAbilityDesc: ' 会点餐\n\n会问路' });
+  MileStoneSettingIntro.from({
+    stoneId,
+    stoneName,
+    tagUrl,
+    unFinishLessonCnt: 10,
+    levelAbilityDesc: ' 会点餐\n\n会问路',
+  });
 
 /** A0, the three stages of A1 with the last one recommended, and B2. The learner is at the first stage. */
 export function levelInfo(fields: Partial<RespOfGetLevelInfo> = {}): RespOfGetLevelInfo {

@@ -179,7 +179,7 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
           >
             <GestureDetector
               dragStartBehavior="down"
- onHorizontalDragStart={() => this._hideArrow()}
+              onHorizontalDragStart={() => this._hideArrow()}
               onHorizontalDragUpdate={({ delta }) => this._onDragUpdate(delta.x)}
               onHorizontalDragEnd={() => this._onDragEnd()}
               onHorizontalDragCancel={() => this._onDragEnd()}
