@@ -133,7 +133,11 @@ describe('the chat', () => {
         getUserProfile: () => ({ status: true, userID: 7 }),
       },
     });
-    Account.server = { getSpecialStatus: async () => undefined, getUserInfo: async () => new UserInfo() };
+    Account.server = {
+      setSpecialStatus: vi.fn(),
+      getSpecialStatus: async () => undefined,
+      getUserInfo: async () => new UserInfo(),
+    };
     void Account.instance.init();
     await wait(500);
     expect(app.stored()).toContain('finishUserLanding7');
