@@ -1,6 +1,6 @@
 /** Routes whose pages are still to be built. An area's own `routes.tsx` replaces its rows here. */
 import type { ReactNode } from 'react';
-import { webUrlParam as address, type RouteTable } from '@/infra/router/route_table';
+import type { RouteTable } from '@/infra/router/route_table';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { ComingPage } from './coming_page';
 
@@ -16,7 +16,7 @@ const flagOr =
   (fallback: boolean): Read =>
   (bundle, key) =>
     bundle.getBoolean(key, fallback);
-const flag = flagOr(false);
+const _flag = flagOr(false);
 
 /** A page that is still to be built. */
 const coming =

@@ -12,7 +12,7 @@ import {
 } from '@/protocol/common';
 import { IMMERSIVE, pageRoute, pageUrl } from '../addresses';
 import { progress } from '../course/progress';
-import { onboarding } from '../onboarding';
+import { CAMP_URL, onboarding } from '../onboarding';
 import type { Answers } from '../operations';
 import { recordTestResult } from '../web/test_result';
 import type { User } from '../world';
@@ -84,7 +84,7 @@ export const placementAnswers: Answers = {
       historySchema: pageRoute('test-result', IMMERSIVE),
       estimateExerCnt: QUESTION_COUNT,
       answerProgress: unfinished?.verdicts.size ?? 0,
-      campSchema: pageRoute('camp'),
+      campSchema: CAMP_URL,
     });
   },
 

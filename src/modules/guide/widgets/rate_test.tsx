@@ -1,11 +1,13 @@
 /** The card that offers the placement test. Its button replaces the chat page with the test. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { placementTest } from '@/modules/exam/exam_config';
+import { openExam } from '@/modules/exam/open_exam';
+import { debugPrint } from '@/platform';
 import { ReqOfGetLevelTestHome, type RespOfGetLevelTestHome } from '@/protocol/common';
 import { AnimatedOpacity, Box, MediaInfo, State, Text, view } from '@/toolkit';
 import { logClick, logShow } from '../guide_events';
@@ -41,8 +43,18 @@ class RateTestState extends State<{ onAppear(): void }> {
       return;
     }
     logClick('button', 'test_now', 'new_guide');
-    const params = { user_landing: true, camp_url: home.campSchema, log_enter_from: 'new_guide', scene: 'guide' };
-    void RouterUtil().navigator(this.context, '//grading_test', { params, navigatorType: 'pushReplacement' });
+    const test = placementTest({
+      testId: home.unFinishTestId,
+      lessonId: home.lessonId,
+      userFeedBack: home.feedBack,
+      preIndex: home.answerProgress,
+      totalCount: home.estimateExerCnt,
+      campUrl: home.campSchema,
+      enterFrom: 'new_guide',
+      isLanding: true,
+      scene: 'guide',
+    });
+    openExam(this.context, test).catch(debugPrint);
   }
 
   build() {
