@@ -7,8 +7,12 @@ import { routes } from './route_table';
 const router = new SmartRouter().init('qvschema3024', routes);
 const pageOf = (url: string, params = {}) => router.getRouteIntent(url, params)!.target as ReactElement<any> | null;
 
-it.each([])('%s with %o passes the expected props to its page', (url, params, taken) => {
-  expect(pageOf(url, params)!.props.params).toMatchObject(taken);
+it.each([
+  ['//skip_test?no_level=TRUE', { camp_url: 'camp' }, { campUrl: 'camp', noLevel: true }],
+  ['//join_wechat?member_group=true&new_landing=false', {}, { memberGroup: true, newLanding: false, webDebug: false }],
+  ['//make_plan?scene=pop', { to_home: true }, { toHome: true, scene: 'pop', enterFrom: '' }],
+])('%s with %o passes the expected props to its page', (url, params, taken) => {
+  expect(pageOf(url, params)!.props).toMatchObject(taken);
 });
 
 it.each([

@@ -1,13 +1,12 @@
 /** Merges the `routes.tsx` of every area into the router's table. */
 import type { RouteTable } from '@/infra/router/route_table';
 import type { IRouterMapping } from '@/packages/vt_smart_router';
-import { comingRoutes } from './coming_routes';
 
 const tables = import.meta.glob<RouteTable>(['./**/routes.tsx', '../infra/**/routes.tsx'], {
   eager: true,
   import: 'routes',
 });
-const pages = new Map([comingRoutes, ...Object.values(tables)].flatMap((table) => Object.entries(table)));
+const pages = new Map(Object.values(tables).flatMap((table) => Object.entries(table)));
 
 export const routes: IRouterMapping = {
   findTarget: (url, bundle) => pages.get(url)?.(bundle) ?? null,

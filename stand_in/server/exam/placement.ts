@@ -10,7 +10,7 @@ import {
   RespOfGetLevelTestHome,
   RespOfGetLevelTestInfoV2,
 } from '@/protocol/common';
-import { IMMERSIVE, pageRoute, pageUrl } from '../addresses';
+import { IMMERSIVE, pageRoute } from '../addresses';
 import { progress } from '../course/progress';
 import { CAMP_URL, onboarding } from '../onboarding';
 import type { Answers } from '../operations';
@@ -131,6 +131,6 @@ function finish(user: User, test: Placement, { enterFrom }: ReqOfGetLevelTestInf
     teacherMessage: ADVICE[test.level],
     takenAt: new Date(),
     answers: test.answersTo(test.verdicts.keys()),
-    nextRoute: isLanding ? `//join_camp?${new URLSearchParams({ camp_url: pageUrl('camp') })}` : undefined,
+    nextRoute: isLanding ? `//join_camp?${new URLSearchParams({ camp_url: CAMP_URL })}` : undefined,
   });
 }
