@@ -1,5 +1,5 @@
 /** An exercise chat that grows to 40 cells of every kind and scrolls after each, on a CPU four times slower. */
-import { ExerciseChat } from '@/modules/activity/activites/exercise/exercise_chat';
+import { CHAT_BOTTOM_GAP, ExerciseChat } from '@/modules/activity/activites/exercise/exercise_chat';
 import { AnswerTextSelectionWidget } from '@/modules/activity/widget/answer/answer_text_selection';
 import { MESSAGE_INTERVAL_MS, quickScrollToBottom } from '@/modules/activity/widget/message/chat_timing';
 import { MessageCellType, MessageModel } from '@/modules/activity/widget/message/message_model';
@@ -22,7 +22,16 @@ import { frameCounter } from './support/frames';
 
 const CELLS = 40;
 const SENTENCE = 'Could I have a coffee, please?';
-const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300"><circle r="300" fill="teal"/></svg>';
+
+/** A bitmap like the CDN's. An SVG would be parsed and painted on the main thread, which no lesson picture is. */
+async function picture(): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(656, 492);
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = 'teal';
+  context.arc(0, 0, 492, 0, 2 * Math.PI);
+  context.fill();
+  return new Uint8Array(await (await canvas.convertToBlob({ type: 'image/webp' })).arrayBuffer());
+}
 
 let firstCellRenders = 0;
 const firstMessage: MessageModel = {
@@ -72,7 +81,11 @@ class ChatState extends State {
   }
 
   build() {
-    return <ScrollView controller={this._controller}>{this._chat.render()}</ScrollView>;
+    return (
+      <ScrollView controller={this._controller} padding={{ bottom: CHAT_BOTTOM_GAP }}>
+        {this._chat.render()}
+      </ScrollView>
+    );
   }
 }
 const Chat = view(ChatState);
@@ -80,8 +93,8 @@ const Chat = view(ChatState);
 export async function run(): Promise<void> {
   // Assets are addressed relative to the app's page, one folder above this one.
   document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
-  const fetchImage = () => ({ data: new TextEncoder().encode(PICTURE) });
-  fakeHost({ vl_image: { fetchImage }, tallyo: { onEventV3: () => null } });
+  const data = await picture();
+  fakeHost({ vl_image: { fetchImage: () => ({ data }) }, tallyo: { onEventV3: () => null } });
   debugPrinter.print = () => {};
   const missedIn = await frameCounter(2);
   await slowDownCpu(4);

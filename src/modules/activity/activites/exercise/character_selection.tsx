@@ -32,14 +32,12 @@ abstract class CharacterSelectionState extends ExerciseState<AnswerCharacterSele
     return pool;
   }
 
-  protected stemMessages() {
+  protected override addMessage() {
     const exercise = this._exercise;
     const hasPicture = exercise instanceof BankedClozeExercise && exercise.has('imageStem');
-    return [
-      hasPicture && MessageModel.picture(exercise.imageStem),
-      exercise.textStem !== '' && MessageModel.text(exercise.textStem),
-      exercise.chunkStem.length > 0 && this._blankText(),
-    ];
+    if (hasPicture) this.playNextClosure(MessageModel.picture(exercise.imageStem));
+    if (exercise.textStem) this.playNextClosure(MessageModel.text(exercise.textStem));
+    if (exercise.chunkStem.length > 0) this.playNextClosure(this._blankText());
   }
 
   private _blankText(): MessageModel {
@@ -132,9 +130,11 @@ abstract class CharacterSelectionState extends ExerciseState<AnswerCharacterSele
     });
   }
 
-  protected hasFaultyContent() {
+  protected override reportExceptionRequired() {
     const { answer, options } = this._exercise;
-    return answer.length === 0 || options.length === 0 || this._blankOptions.length === 0;
+    return (
+      super.reportExceptionRequired() || answer.length === 0 || options.length === 0 || this._blankOptions.length === 0
+    );
   }
 }
 

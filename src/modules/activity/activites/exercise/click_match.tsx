@@ -7,7 +7,7 @@ import { ExerciseState, SENT } from './exercise_state';
 /** The matching exercise. Its stems are tiles of the answer view, so the chat has no stem messages. */
 class ClickMatchState extends ExerciseState<AnswerDispelWidget> {
   protected override readonly isBottomCommitStyle = true;
-  protected override readonly onceAvatarShowed = false;
+  protected override onceAvatarShowed = false;
 
   private get _exercise() {
     return this.exerciseV2.matchVocabulary;
@@ -18,10 +18,6 @@ class ClickMatchState extends ExerciseState<AnswerDispelWidget> {
     tiles.enableCallback = () => this.setCommitEnable(true);
     tiles.disableCallback = () => this.setCommitEnable(false);
     return tiles;
-  }
-
-  protected stemMessages() {
-    return [];
   }
 
   protected override execCommitAnswer() {
@@ -46,9 +42,11 @@ class ClickMatchState extends ExerciseState<AnswerDispelWidget> {
     return answer.map((option, stem) => `${stems[stem] ?? ''} - ${options[option]?.text ?? ''}`).join('\n');
   }
 
-  protected hasFaultyContent() {
+  protected override reportExceptionRequired() {
     const { stems, options, answer } = this._exercise;
-    return answer.length === 0 || stems.length === 0 || stems.length !== options.length;
+    return (
+      super.reportExceptionRequired() || answer.length === 0 || stems.length === 0 || stems.length !== options.length
+    );
   }
 }
 

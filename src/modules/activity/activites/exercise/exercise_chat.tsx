@@ -4,6 +4,12 @@ import { CellAppearAnimation } from '../../widget/animation/cell_appear_animatio
 import { MessageCell } from '../../widget/message/message_cell';
 import { MessageCellType, type MessageModel } from '../../widget/message/message_model';
 
+/**
+ * The room under the last cell. It also covers the distance that a new cell springs up from; with less, the scroll
+ * range would change, and the whole list be repainted, on every frame of the spring.
+ */
+export const CHAT_BOTTOM_GAP = 24;
+
 interface Entry {
   readonly key: number;
   readonly message: MessageModel;

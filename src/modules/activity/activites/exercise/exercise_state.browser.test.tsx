@@ -172,6 +172,14 @@ test.each([
   errors.mockRestore();
 });
 
+test.each([
+  ['reports an exercise without an id', { exerciseId: undefined }, 1],
+  ["doesn't report a complete exercise", {}, 0],
+])('%s', async (_, fields, alarms) => {
+  const app = await openChoice(fields);
+  expect(app.events('exercise_data_exception')).toHaveLength(alarms);
+});
+
 test('judges every option wrong if the answer index lies outside the options', async () => {
   const app = await openChoice({ singleTextChoice: choice({ answerIndex: 7 }) }, { maxAnswerTimes: 1, isLast: true });
   await app.tapText('Fine');

@@ -33,10 +33,10 @@ import type { MessageButtonProps } from '../../widget/chat_buttons';
 import { MESSAGE_INTERVAL_MS, MessageCorrectFlare, quickScrollToBottom } from '../../widget/message/chat_timing';
 import { MessageCellType, MessageModel } from '../../widget/message/message_model';
 import { AnswerExplainWidget, type RightAnswer } from '../../widget/others/answer_explain';
-import { showAnswerTip } from '../../widget/others/answer_tip_dialog';
+import { AnswerTipDialogWidget } from '../../widget/others/answer_tip_dialog';
 import { isReviewIntroDue, showReviewIntro } from '../review_intro';
 import { bottomAreaHeight, ExerciseBottomArea } from './exercise_bottom_area';
-import { ExerciseChat } from './exercise_chat';
+import { CHAT_BOTTOM_GAP, ExerciseChat } from './exercise_chat';
 
 export interface ExerciseProps {
   activity: Activity;
@@ -66,8 +66,8 @@ export const SENT = { isReceived: false } as const;
 export abstract class ExerciseState<V extends AnswerWidget> extends State<ExerciseProps> {
   /** Whether the answer is given with an ever-present "提交" button, rather than by a tap on an option. */
   protected readonly isBottomCommitStyle: boolean = false;
-  /** Whether the teacher's avatar precedes the stem. */
-  protected readonly onceAvatarShowed: boolean = true;
+  /** Whether the teacher's avatar precedes the next message of `playNextClosure`. */
+  protected onceAvatarShowed = true;
   protected readonly chat = new ExerciseChat();
   protected optionView!: V;
   /** The option indexes of the last answer. */
@@ -90,8 +90,6 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   private _pageActive = true;
 
   protected abstract createOptionView(activity: ExerciseActivity): V;
-  /** The stem, in display order. */
-  protected abstract stemMessages(): (MessageModel | false | undefined)[];
   protected abstract getUseAnswer(): OptionAnswer;
   /** The last answer as text for the close event. */
   protected abstract getAnswerEventDescription(): string;
@@ -99,8 +97,14 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   protected abstract answerForExplain(): MessageModel;
   /** The right answer as the explanation shows it. */
   protected abstract rightAnswer(): RightAnswer;
-  /** Whether the content is too incomplete to be answered. */
-  protected abstract hasFaultyContent(): boolean;
+
+  /** Schedules the stem through `playNextClosure`, in display order. */
+  protected addMessage(): void {}
+
+  /** Whether the exercise's data is faulty. A subclass adds the checks of its own content. */
+  protected reportExceptionRequired(): boolean {
+    return !this.exerciseV2.has('exerciseId') || !this.exerciseV2.has('exerciseType');
+  }
 
   /** The "提交" action. */
   protected execCommitAnswer(): void {}
@@ -132,9 +136,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   override initState() {
     const { activity } = this.widget;
     this._player = ActivityInherited.of(this.context)!;
-    if (!this.exerciseV2.has('exerciseId') || !this.exerciseV2.has('exerciseType') || this.hasFaultyContent()) {
-      this.after(DATA_ALARM_DELAY_MS, () => this._reportExceptionData());
-    }
+    if (this.reportExceptionRequired()) this.after(DATA_ALARM_DELAY_MS, () => this._reportExceptionData());
     // The answer view counts against the same field.
     if (!activity.has('exerciseActivity')) activity.exerciseActivity = new ExerciseActivity();
     if (activity.exerciseActivity.maxAnswerTimes < 1)
@@ -171,10 +173,9 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
       lines.unshift(OPENING_LINE);
       void preferences.putBool(SpKeys.introExercise, true);
     }
-    this._playInTurn(
-      lines.map((line) => MessageModel.text(line)),
-      this._avatarWithTip(aiTip),
-    );
+    lines.forEach((line, index) => {
+      this._schedule(MessageModel.text(line), index === 0 ? this._avatarWithTip(aiTip) : undefined);
+    });
 
     if (await isReviewIntroDue(this._lessonType, aiTip)) {
       await new Promise<void>((resolve) => this.after(this._messageDelay + REVIEW_INTRO_DELAY_MS, resolve));
@@ -183,21 +184,24 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     }
     if (!this.mounted) return;
 
-    const stem = this.stemMessages().filter((message) => !!message);
-    const options = { type: MessageCellType.answerOption, view: this.optionView.render() } as const;
-    this._playInTurn([...stem, options], this.onceAvatarShowed ? this._avatar() : undefined);
+    this.addMessage();
+    this.playNextClosure({ type: MessageCellType.answerOption, view: this.optionView.render() });
     this.playOptionMessage(this._messageDelay);
   }
 
-  /** Schedules the messages one interval apart; `avatar` appears with the first. */
-  private _playInTurn(messages: MessageModel[], avatar: MessageModel | undefined): void {
-    messages.forEach((message, index) => {
-      this._messageDelay += MESSAGE_INTERVAL_MS;
-      this.after(this._messageDelay, () => {
-        if (avatar && index === 0) this.chat.add(avatar);
-        this.chat.add(message);
-        this.layoutInterface();
-      });
+  /** Shows `message` one interval after the message that was scheduled last. */
+  protected playNextClosure(message: MessageModel | undefined): void {
+    if (!message) return;
+    this._schedule(message, this.onceAvatarShowed ? this._avatar() : undefined);
+    this.onceAvatarShowed = false;
+  }
+
+  private _schedule(message: MessageModel, avatar: MessageModel | undefined): void {
+    this._messageDelay += MESSAGE_INTERVAL_MS;
+    this.after(this._messageDelay, () => {
+      if (avatar) this.chat.add(avatar);
+      this.chat.add(message);
+      this.layoutInterface();
     });
   }
 
@@ -209,16 +213,15 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     return MessageModel.avatarText(this._teacherAvatar, this._lessonType, tip);
   }
 
-  /** @param endingRemainMs how long the answer view's result animation still runs */
-  protected handleAnswerClosure(correct: boolean, indexes: number[], endingRemainMs = 0): void {
-    if (!this.mounted) return;
+  /** @param optionsAnimatedEndingRemain how long the answer view's result animation still runs, in milliseconds */
+  protected handleAnswerClosure(correct: boolean, indexes: number[], optionsAnimatedEndingRemain = 0): void {
     this.selectedIndexes = indexes;
     this._answerTimes++;
     this._commitEnable = false;
     this.setState(() => (this._answering = true));
     if (correct) {
       this._outcome = 'right';
-      this._commitAnswer((streak) => this._praise(streak, endingRemainMs));
+      this._commitAnswer((streak) => this._praise(streak, optionsAnimatedEndingRemain));
     } else if (this._isLastAnswer) {
       this._outcome = 'failed';
       this._commitAnswer();
@@ -270,9 +273,9 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     this.after(praiseMs + EXPLANATION_DELAY_MS, () => this._explain());
   }
 
-  private _explain(): void {
+  private _explainWidget() {
     const { knowledgePoints, explanation } = this.exerciseV2;
-    const view = (
+    return (
       <AnswerExplainWidget
         result={this.answerResult}
         knowledgePoints={knowledgePoints}
@@ -280,8 +283,11 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
         explain={explanation}
       />
     );
+  }
+
+  private _explain(): void {
     this._explainShown = true;
-    this._post(this._avatarWithTip(this._feedbackTip), { type: MessageCellType.custom, view });
+    this._post(this._avatarWithTip(this._feedbackTip), { type: MessageCellType.custom, view: this._explainWidget() });
     this.after(MESSAGE_INTERVAL_MS, () => this._endReaction(true));
   }
 
@@ -289,17 +295,10 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     const attempt = this._answerTimes;
     const hasTips = this.exerciseV2.tips !== '';
     // A quick learner may have answered again by then; the sheet's button would wipe that answer.
-    const unlessAnsweredAgain = (step: () => void) => () => attempt === this._answerTimes && step();
+    const later = (ms: number, step: () => void) => this.after(ms, () => attempt === this._answerTimes && step());
     if (!hasTips && !this.isBottomCommitStyle) this.layoutInterface();
-    this.after(
-      MESSAGE_INTERVAL_MS,
-      unlessAnsweredAgain(() => this._endReaction(!hasTips)),
-    );
-    if (hasTips)
-      this.after(
-        AUTO_TIP_DELAY_MS,
-        unlessAnsweredAgain(() => this._showTip(true)),
-      );
+    later(MESSAGE_INTERVAL_MS, () => this._endReaction(!hasTips));
+    if (hasTips) later(AUTO_TIP_DELAY_MS, () => this._showTip(true));
   }
 
   private _post(avatar: MessageModel, message: MessageModel): void {
@@ -317,7 +316,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   private _showTip(auto: boolean): void {
     // The page stays mounted while the lesson's route slides out.
     if (!this.context.route?.isActive) return;
-    showAnswerTip(this.context, {
+    AnswerTipDialogWidget.show(this.context, {
       avatar: this._teacherAvatar,
       tip: this.exerciseV2.tips,
       knowledgePoints: this.exerciseV2.knowledgePoints,
@@ -351,7 +350,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
       lesson_type: logLessonType(id),
       activity_id: activity.id,
       activity_type: activityType(activity),
-      exercise_id: String(this.exerciseV2.exerciseId),
+      exercise_id: activity.exerciseActivity.has('exercise') ? String(this.exerciseV2.exerciseId) : null,
     };
     LessonMonitor.reportAlarmInfo('exercise_data_exception', params, this.context);
   }
@@ -367,7 +366,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
           <ScrollView
             controller={this._scrollController}
             userScroll={!this._answering}
-            padding={{ bottom: 24 + height }}
+            padding={{ bottom: CHAT_BOTTOM_GAP + height }}
           >
             {this.chat.render()}
           </ScrollView>

@@ -24,8 +24,8 @@ abstract class SingleChoiceState<V extends AnswerWidget> extends ExerciseState<V
     return OptionAnswer.from({ options, refOptAnswer: [answerIndex], userOptAnswer: this.selectedIndexes });
   }
 
-  protected hasFaultyContent() {
-    return this.exercise.options.length === 0;
+  protected override reportExceptionRequired() {
+    return super.reportExceptionRequired() || this.exercise.options.length === 0;
   }
 }
 
@@ -40,13 +40,11 @@ class SingleChoiceTextState extends SingleChoiceState<AnswerTextSelectionWidget>
     return options;
   }
 
-  protected stemMessages() {
+  protected override addMessage() {
     const { exercise } = this;
-    return [
-      exercise.has('imageStem') && MessageModel.picture(exercise.imageStem),
-      exercise.has('audioSetm') && MessageModel.voice(exercise.audioSetm),
-      this.translateText(exercise.textStem),
-    ];
+    if (exercise.has('imageStem')) this.playNextClosure(MessageModel.picture(exercise.imageStem));
+    if (exercise.has('audioSetm')) this.playNextClosure(MessageModel.voice(exercise.audioSetm));
+    this.playNextClosure(this.translateText(exercise.textStem));
   }
 
   protected getAnswerEventDescription() {
@@ -73,9 +71,10 @@ class SingleChoicePicMainState extends SingleChoiceState<AnswerPictureSelectionW
     return options;
   }
 
-  protected stemMessages() {
+  protected override addMessage() {
     const { exercise } = this;
-    return [exercise.has('audioSetm') && MessageModel.voice(exercise.audioSetm), this.translateText(exercise.textStem)];
+    if (exercise.has('audioSetm')) this.playNextClosure(MessageModel.voice(exercise.audioSetm));
+    this.playNextClosure(this.translateText(exercise.textStem));
   }
 
   protected getAnswerEventDescription() {
@@ -106,13 +105,11 @@ class SingleChoiceAudioMainState extends SingleChoiceState<AnswerAudioSelectionW
     return options;
   }
 
-  protected stemMessages() {
+  protected override addMessage() {
     const { exercise } = this;
-    return [
-      exercise.has('imageStem') && MessageModel.picture(exercise.imageStem),
-      exercise.has('audioStem') && MessageModel.voice(exercise.audioStem),
-      this.translateText(exercise.textStem),
-    ];
+    if (exercise.has('imageStem')) this.playNextClosure(MessageModel.picture(exercise.imageStem));
+    if (exercise.has('audioStem')) this.playNextClosure(MessageModel.voice(exercise.audioStem));
+    this.playNextClosure(this.translateText(exercise.textStem));
   }
 
   protected override playOptionMessage(delayMs: number) {

@@ -47,6 +47,9 @@ class CellAppearAnimationState extends State<CellAppearAnimationProps> {
   private readonly _style = () => ({
     opacity: this._fade.value,
     transform: this._offset.value === 0 ? 'none' : `translateY(${this._offset.value}px)`,
+    // A layer of its own moves without being repainted; at rest, containment lets the browser reuse its painting.
+    willChange: this._offset.isAnimating ? 'transform, opacity' : 'auto',
+    contain: 'layout style',
   });
 }
 

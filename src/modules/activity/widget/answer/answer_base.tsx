@@ -98,7 +98,7 @@ export abstract class ChoiceAnswerWidget<M extends ChoiceOptionModel> extends An
     this.playerAnswer(chosen.isAnswer);
     if (chosen.isAnswer) return RIGHT_DELAY_MS;
     if (!this.isLastAnswer) return WRONG_DELAY_MS;
-    setTimeout(() => this.revealAnswer(), REVEAL_DELAY_MS);
+    this.viewState?.after(REVEAL_DELAY_MS, () => this.revealAnswer());
     return LAST_WRONG_DELAY_MS;
   }
 
@@ -110,13 +110,13 @@ export abstract class ChoiceAnswerWidget<M extends ChoiceOptionModel> extends An
 
 /** A choice that is answered by the tap itself. */
 export abstract class TapAnswerWidget<M extends ChoiceOptionModel> extends ChoiceAnswerWidget<M> {
-  /** Called once the result animation is over. */
+  /** Called once the result animation is over, unless the view has unmounted by then. */
   answerCallback?: (isRight: boolean, index: number, option: ExerciseOptionV2) => void;
 
   select(model: M): void {
     if (this.answered) return;
     const delay = this.judge(model);
-    setTimeout(() => this.answerCallback?.(model.isAnswer, model.index, model.option), delay);
+    this.viewState?.after(delay, () => this.answerCallback?.(model.isAnswer, model.index, model.option));
   }
 }
 

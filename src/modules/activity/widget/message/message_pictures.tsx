@@ -74,18 +74,19 @@ abstract class ZoomablePictureState<P extends { url: string }> extends State<P> 
   }
 
   protected zoomable(child: ReactNode): ReactNode {
+    const heroTag = {};
     return (
-      <VTGestureDetector onTap={this.image && (() => this._openPhotoView(this.image!))}>
-        <Hero tag={this}>{child}</Hero>
+      <VTGestureDetector onTap={this.image && (() => this._openPhotoView(this.image!, heroTag))}>
+        <Hero tag={heroTag}>{child}</Hero>
       </VTGestureDetector>
     );
   }
 
-  private _openPhotoView({ provider, width }: ImageInfo): void {
+  private _openPhotoView({ provider, width }: ImageInfo, heroTag: object): void {
     const fullWidth = MediaInfo.read(this.context).size.width / width;
     const limits = { minScale: Math.min(fullWidth, 1), maxScale: Math.max(fullWidth, 3) };
     void this.context.navigator?.push(
-      new FadeRoute(<HeroPhotoViewWrapper imageProvider={provider} tag={this} {...limits} />),
+      new FadeRoute(<HeroPhotoViewWrapper imageProvider={provider} tag={heroTag} {...limits} />),
     );
   }
 }

@@ -23,6 +23,8 @@ import type { PraiseMessage } from './message_model';
 const CELEBRATION_SIZE = 130;
 const CELEBRATION_COUNT = 6;
 const BUBBLE_HEIGHT = 56;
+/** Keeps the celebration's frames from laying out and repainting the chat around it. */
+const OWN_LAYER = { width: CELEBRATION_SIZE, height: CELEBRATION_SIZE, contain: 'strict', willChange: 'transform' };
 
 const textStyle = new VTTextStyle({ color: Palette.white, fontSize: 16, font: TextFont.PingFangSCSemibold });
 const countStyle = new VTTextStyle({
@@ -91,7 +93,12 @@ class PraiseCellState extends State<{ model: PraiseMessage }> {
               height={CELEBRATION_SIZE}
             >
               <IgnorePointer>
-                <NamedAnimation path={`assets/lottie/activity/correct${this._celebration}/data.json`} repeat={false} />
+                <div className="tk-one" style={OWN_LAYER}>
+                  <NamedAnimation
+                    path={`assets/lottie/activity/correct${this._celebration}/data.json`}
+                    repeat={false}
+                  />
+                </div>
               </IgnorePointer>
             </Positioned>
           </Stack>

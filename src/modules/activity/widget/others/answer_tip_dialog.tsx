@@ -45,19 +45,21 @@ const headingStyle = new VTTextStyle({ color: Palette.green, fontSize: 14, font:
 const tipStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 14, font: TextFont.PingFangSCRegular });
 
 /** The barrier, dragging and the back key all leave the sheet open. */
-export function showAnswerTip(context: BuildContext, props: AnswerTipProps): void {
+function show(context: BuildContext, props: AnswerTipProps): void {
   void showKXModalBottomSheet(
     context,
     () => (
       <BackScope onBack={() => false}>
-        <AnswerTipDialogWidget {...props} />
+        <AnswerTipSheet {...props} />
       </BackScope>
     ),
     { barrierDismissibleFlag: false, enableDrag: false, customBarrierColor: withOpacity(Palette.text, 0.7) },
   );
 }
 
-function AnswerTipDialogWidget({ avatar, tip, knowledgePoints, auto, lessonType, callback }: AnswerTipProps) {
+export const AnswerTipDialogWidget = { show };
+
+function AnswerTipSheet({ avatar, tip, knowledgePoints, auto, lessonType, callback }: AnswerTipProps) {
   const context = useBuildContext();
   const bottom = 16 + UIUtil.getNotchBottomPadding(context);
   const maxHeight = UIUtil.getScreenSizeHeight() * MAX_SCREEN_SHARE - TOP_PADDING - BUTTON_GAP - BUTTON_HEIGHT - bottom;
