@@ -1,6 +1,7 @@
 /** The app's entry point. */
 import { Palette } from '@/constants/palette';
 import './react';
+import { registerDebugTools } from '@/debug_tool/register';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { registerModules } from '@/modules/register';
@@ -17,6 +18,7 @@ async function main(): Promise<void> {
   await connectHost();
   setupKXNetwork();
   registerModules();
+  registerDebugTools();
   runTraceApp(new KXTraceCallBack(<KXApp />));
   void TallyoUtil.onEventV3(LAUNCH_EVENT, { content: LAUNCH_EVENT });
   void _initErrorWidget();

@@ -31,6 +31,11 @@ export const buildSettings = {
   /** These two are shown on the About page. */
   customerServiceEmail: env.VITE_CUSTOMER_SERVICE_EMAIL ?? 'support@quorvel.example',
   rightsLine: env.VITE_RIGHTS_LINE ?? '© 晴砚英语 版权所有',
+  /** For the developer tools: two API hosts with their ports, the analytics verifier and the content testers' relay. */
+  firstDeveloperHost: env.VITE_FIRST_DEVELOPER_HOST ?? 'dev1.quorvel.example:8080',
+  secondDeveloperHost: env.VITE_SECOND_DEVELOPER_HOST ?? 'dev2.quorvel.example:8080',
+  eventVerifyUrl: env.VITE_EVENT_VERIFY_URL ?? 'https://events.quorvel.example/verify',
+  qaRelayUrl: env.VITE_QA_RELAY_URL ?? `http://${testApiHost}/node_websocket`,
   /** Debug builds don't send errors to the crash reporter. */
   isDebug: env.VITE_IS_DEBUG === 'true',
 };

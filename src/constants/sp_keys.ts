@@ -67,6 +67,7 @@ export const SpKeys = {
   // Developer switches.
   /** A list of "name:value". */
   debugHeaderKV: 'debugHeaderKV',
+  serverHost: 'serverHost',
   tallyoVerifyEnable: 'tallyoVerifyEnable',
   /** Id of the process for which `tallyoVerifyEnable` is valid. */
   lastTallyoVerifyEnablePID: 'lastTallyoVerifyEnablePID',

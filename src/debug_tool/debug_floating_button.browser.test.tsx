@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
+import { projectModeHooks } from '@/modules/project_mode';
 import { fakeHost } from '@/platform/testing';
 import { Navigator, PageRoute, Text } from '@/toolkit';
 import { Finger, holdTime, show, tap, wait } from '@/toolkit/testing';
@@ -37,7 +38,7 @@ it('can be dragged vertically, and opens the debug tools above the app', async (
   await wait(0);
   expect(place()).toEqual([20, 20]);
 
+  const open = vi.spyOn(projectModeHooks, 'open');
   await tap(button);
-  await wait(500);
-  expect(navigatorKey.currentState!.canPop()).toBe(true);
+  expect(open.mock.calls[0][0]).toBe(navigatorKey.currentState);
 });

@@ -6,9 +6,9 @@ import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { ComingPage } from '@/modules/coming_page';
+import { openProjectMode } from '@/modules/project_mode';
 import { debugPrint } from '@/platform';
-import { Box, GestureDetector, PageRoute, Positioned, Stack, State, Text, view } from '@/toolkit';
+import { Box, GestureDetector, Positioned, Stack, State, Text, view } from '@/toolkit';
 
 const SIZE = 40;
 const LEAST_TOP = 20;
@@ -47,7 +47,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
     return (
       <Positioned left={20} top={this._top}>
         <GestureDetector
-          onTap={openTools}
+          onTap={() => openProjectMode(navigatorKey.currentState)}
           onPanUpdate={({ position }) => this._moveTo(position.y - SIZE / 2)}
           onPanEnd={() => this._moveTo(Math.max(this._top, LEAST_TOP))}
         >
@@ -74,7 +74,3 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
 }
 
 export const DebugFloatingButton = view(DebugFloatingButtonState);
-
-function openTools(): void {
-  void navigatorKey.currentState?.push(new PageRoute(() => <ComingPage name="ProjectMode" />));
-}

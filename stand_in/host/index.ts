@@ -2,6 +2,8 @@
  * An in-browser host. It implements every channel that the app uses, records every call, and lets a tester change the
  * device and inject faults through `window.standIn`.
  */
+
+import { FILES_DATABASE } from '@/debug_tool/http_log/stored_file';
 import type { LifecycleState } from '@/platform';
 import { MissingHandlerError } from '@/platform';
 import { PageHost } from '@/platform/page_host';
@@ -176,6 +178,8 @@ function createStandIn(
     restart,
     reset: (switches = {}) => {
       forgetStored();
+      // The app's own files, which go with an uninstall.
+      indexedDB.deleteDatabase(FILES_DATABASE);
       new Stored('switches', switches).save();
       restart();
     },

@@ -12,6 +12,7 @@ import { HttpError, readBody, send, sendJson } from './http';
 import { notify } from './notices';
 import { answerAs, answerOperation } from './operations';
 import { drawPicture } from './pictures';
+import { serveRelay } from './qa_relay';
 import { findUpload, storeUpload } from './uploads';
 import { sendPage } from './web/pages';
 import { forgetWorld, worldOf } from './world';
@@ -27,6 +28,7 @@ const routes: [RegExp, Route][] = [
   [/^\/pictures\//, sendPicture],
   [/^\/clips\//, sendClip],
   [/^\/uploads\//, sendUpload],
+  [/^\/node_websocket$/, (request, response, url) => serveRelay(request, response, url, worldOf(profileOf(request)))],
   [/^\/(m|magic)\//, (request, response, url) => sendPage(request, response, url, worldOf(profileOf(request)))],
 ];
 

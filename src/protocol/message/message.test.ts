@@ -266,8 +266,10 @@ describe('as values', () => {
     });
     expect(map.toTagJson()).toBe('{"4":{"1":1,"2":"9007199254740993"},"5":false,"6":[{"1":"20","2":{}}]}');
     const position = 'userPosition: {\n  nodeType: HOME_MAP_NODE_TYPE_LESSON\n  lessonId: 9007199254740993\n}\n';
-    expect(String(map)).toBe(`${position}isOnEdge: false\nmilestoneNodeInfos[20]: {\n}\n`);
+    expect(String(map)).toBe(`${position}isOnEdge: false\nmilestoneNodeInfos: {20 : } \n`);
     const lessonId = LessonID.from({ type: IMLessonType.LESSON_TYPE_REVIEW, id: '7' });
     expect(String(lessonId)).toBe('id: 7\ntype: LESSON_TYPE_REVIEW\n');
+    const newer = LessonID.decode(Uint8Array.of(0x48, 5, 0x0a, 1, 0x37, 0x52, 2, 1, 2));
+    expect(String(newer)).toBe('id: 7\n9: 5\n10: [1, 2]\n');
   });
 });

@@ -1,5 +1,6 @@
 // Formats messages for the request log and debug output.
-import type { Message } from './message';
+import { BinaryReader, WireType } from '@bufbuild/protobuf/wire';
+import type { Message, UnknownRecord } from './message';
 import { type Field, schemaOf, type Value } from './schema';
 
 type Json = string | number | boolean | Json[] | { [tag: string]: Json };
@@ -31,20 +32,35 @@ function valueJson(type: Value, value: any): Json {
 
 /**
  * Returns one line per set field in tag order, such as "id: 7" and "type: LESSON_TYPE_MAIN". Learning events log a
- * lesson's id in this format. Nested messages are indented in braces.
+ * lesson's id in this format. Nested messages are indented in braces. Unknown fields come last, by their tags.
  */
 export function debugText(message: Message, indent = ''): string {
   const lines: string[] = [];
   for (const [{ name, shape, key, value }, held] of filledFields(message)) {
-    const line = (title: string, item: any) => `${indent}${title}: ${valueText(value, item, indent)}\n`;
-    if (shape === 'single') lines.push(line(name, held));
-    else if (shape === 'list') for (const item of held) lines.push(line(name, item));
-    else for (const [k, item] of held) lines.push(line(`${name}[${valueText(key!, k, indent)}]`, item));
+    const line = (text: string) => lines.push(`${indent}${name}: ${text}\n`);
+    if (shape === 'single') line(valueText(value, held, indent));
+    else if (shape === 'list') for (const item of held) line(valueText(value, item, indent));
+    else for (const [k, item] of held) line(`{${plainText(key!, k)} : ${plainText(value, item)}} `);
   }
+  for (const record of message.unknownRecords ?? []) lines.push(`${record.tag}: ${unknownText(record)}\n`);
   return lines.join('');
 }
 
 function valueText(type: Value, value: any, indent: string): string {
-  if (type.kind === 'message') return `{\n${debugText(value, `${indent}  `)}${indent}}`;
+  return type.kind === 'message' ? `{\n${debugText(value, `${indent}  `)}${indent}}` : plainText(type, value);
+}
+
+function plainText(type: Value, value: any): string {
   return String(type.kind === 'enum' ? (type.enum![value] ?? value) : value);
+}
+
+/** A number for the numeric wire types, otherwise the list of bytes. */
+function unknownText({ bytes }: UnknownRecord): string {
+  const reader = new BinaryReader(bytes);
+  const [, wireType] = reader.tag();
+  if (wireType === WireType.Varint) return String(reader.int64());
+  if (wireType === WireType.Bit32) return String(reader.fixed32());
+  if (wireType === WireType.Bit64) return String(reader.fixed64());
+  const content = wireType === WireType.LengthDelimited ? reader.bytes() : bytes.subarray(reader.pos);
+  return `[${content.join(', ')}]`;
 }

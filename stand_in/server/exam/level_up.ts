@@ -25,6 +25,8 @@ import { LEVELS, questions, WRITTEN_KINDS } from './questions';
 
 const { PartTypeAllTest, PartTypeWritingTest, PartTypeOralTest } = AdvanceTestPartType;
 const PASS_PERCENT = 60;
+/** The developer tools open this test's result. It is made up, and moves nobody on the map. */
+const SAMPLE_TEST_ID = 692n;
 const PARTS = [
   {
     partType: PartTypeWritingTest,
@@ -124,6 +126,7 @@ export const levelUpAnswers: Answers = {
   },
 
   AdvanceTestResult({ testId }, user) {
+    if (testId === SAMPLE_TEST_ID) return resultOf(user, flawlessAttempt(user));
     const test = findAttempt(user, testId);
     if (!test) return RespOfAdvanceTestResult.from({ errNo: 1, errTips: '没有这次测试' });
     test.result ??= finish(user, test);
@@ -131,7 +134,19 @@ export const levelUpAnswers: Answers = {
   },
 };
 
+function flawlessAttempt(user: User): LevelUp {
+  const test = new LevelUp(nextMilestone(user));
+  for (const question of test.unanswered(PartTypeAllTest)) test.verdicts.set(question, true);
+  return test;
+}
+
 function finish(user: User, test: LevelUp): RespOfAdvanceTestResult {
+  const result = resultOf(user, test);
+  if (result.testResult) pass(user, test.milestone);
+  return result;
+}
+
+function resultOf(user: User, test: LevelUp): RespOfAdvanceTestResult {
   const { milestone } = test;
   const asked = questionsOfMilestone(milestone);
   const correctRate = Math.round((100 * test.rightCount) / asked.length);
@@ -146,7 +161,6 @@ function finish(user: User, test: LevelUp): RespOfAdvanceTestResult {
     teacher: TEACHER,
     certificateIntro: '你的努力有了回报，这是为你颁发的证书！',
   });
-  if (isPassed) pass(user, milestone);
   return RespOfAdvanceTestResult.from({
     errNo: 0,
     testId: test.id,

@@ -67,7 +67,11 @@ export function reviewAfter(lesson: Lesson): Playable {
   return playable(lesson, isFirst ? LESSON_TYPE_EXPERIENCE_REVIEW : LESSON_TYPE_REVIEW);
 }
 
-export function findPlayable(course: Course, { id, type }: LessonID): Playable | undefined {
+/** The developer tools open this lesson's handout by a fixed id. */
+const ALIASES = new Map([['6815855836640887054', '210200202']]);
+
+export function findPlayable(course: Course, { id: asked, type }: LessonID): Playable | undefined {
+  const id = ALIASES.get(asked) ?? asked;
   const lesson = /^\d+$/.test(id) ? findLesson(course, BigInt(id)) : undefined;
   return lesson && playable(lesson, type || LESSON_TYPE_MAIN);
 }

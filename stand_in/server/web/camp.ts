@@ -31,6 +31,8 @@ export const campPages: Pages = {
         later.onclick = async () => (await post({ step: 'finish' })) && call('app.joinCamp', { status: false });`,
     };
   },
+  // The name under which the developer tools open the camp.
+  'join-campus': (user, query) => campPages.camp!(user, query),
   'add-group': groupPage,
   'add-wechat': groupPage,
 };

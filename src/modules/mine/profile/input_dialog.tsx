@@ -1,5 +1,4 @@
 /** A text prompt at the bottom of the screen that stays above the keyboard. */
-import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -21,6 +20,7 @@ import {
   Text,
   TextEditingController,
   TextField,
+  type TextFieldProps,
   view,
 } from '@/toolkit';
 
@@ -32,20 +32,21 @@ const hintStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 
 const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.white });
 
 /**
- * Base of the input dialogs. `submit` closes the route with the trimmed text, unless that is empty; a tap outside the
+ * Base of the input dialogs. Submitting closes the route with the trimmed text, unless that is empty; a tap outside the
  * panel closes it with nothing.
  */
 export abstract class InputPanelState<P extends object = object> extends State<P> {
   protected readonly controller = this.own(new TextEditingController());
 
-  protected abstract buildPanel(): ReactNode;
+  /** Changes to the field, which by default takes one line of any length. */
+  protected readonly field: TextFieldProps = {};
 
-  protected get isEnabled(): boolean {
+  private get _isEnabled(): boolean {
     return this.controller.text.trim() !== '';
   }
 
-  protected readonly submit = () => {
-    if (this.isEnabled) this.context.route?.close(this.controller.text.trim());
+  private readonly _submit = () => {
+    if (this._isEnabled) this.context.route?.close(this.controller.text.trim());
   };
 
   override initState() {
@@ -61,21 +62,14 @@ export abstract class InputPanelState<P extends object = object> extends State<P
         </VTGestureDetector>
         <Align alignment="bottomCenter">
           <AnimatedPadding padding={{ bottom }} duration={KEYBOARD_FOLLOW_MS} curve={Curves.easeOut}>
-            {this.buildPanel()}
+            {this._buildPanel()}
           </AnimatedPadding>
         </Align>
       </Stack>
     );
   }
-}
 
-class InputDialogState extends InputPanelState<{ name?: string }> {
-  override initState() {
-    this.controller.text = this.widget.name ?? '';
-    super.initState();
-  }
-
-  protected buildPanel() {
+  private _buildPanel() {
     const { viewInsets, viewPadding } = MediaInfo.of(this.context);
     const homeIndicator = viewInsets.bottom > 0 ? 0 : viewPadding.bottom;
     return (
@@ -92,15 +86,11 @@ class InputDialogState extends InputPanelState<{ name?: string }> {
               controller={this.controller}
               autofocus
               autocorrect={false}
-              keyboardType="multiline"
-              textInputAction="done"
-              minLines={3}
-              maxLines={3}
-              maxLength={MAX_NAME_LENGTH}
               style={fieldStyle}
               cursorColor={0xff2a90d7}
               scrollMargin={68}
-              onSubmitted={this.submit}
+              onSubmitted={this._submit}
+              {...this.field}
             />
           </Box>
           <Box padding={{ horizontal: 20 }}>
@@ -108,12 +98,12 @@ class InputDialogState extends InputPanelState<{ name?: string }> {
               <Expanded>
                 <Text style={hintStyle}>支持中英文，数字(20个字内)</Text>
               </Expanded>
-              <VTGestureDetector onTap={this.isEnabled ? this.submit : undefined}>
+              <VTGestureDetector onTap={this._isEnabled ? this._submit : undefined}>
                 <Box
                   width={60}
                   height={36}
                   radius={18}
-                  color={this.isEnabled ? Palette.green : 0xffe4e8ed}
+                  color={this._isEnabled ? Palette.green : 0xffe4e8ed}
                   alignment="center"
                 >
                   <Text style={buttonStyle}>提交</Text>
@@ -124,6 +114,21 @@ class InputDialogState extends InputPanelState<{ name?: string }> {
         </Column>
       </Box>
     );
+  }
+}
+
+class InputDialogState extends InputPanelState<{ name?: string }> {
+  protected override readonly field: TextFieldProps = {
+    keyboardType: 'multiline',
+    textInputAction: 'done',
+    minLines: 3,
+    maxLines: 3,
+    maxLength: MAX_NAME_LENGTH,
+  };
+
+  override initState() {
+    this.controller.text = this.widget.name ?? '';
+    super.initState();
   }
 }
 

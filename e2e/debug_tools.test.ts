@@ -1,0 +1,89 @@
+/** The developer tools in the built app. */
+import { expect, test } from 'vitest';
+import { appUrl, newPage } from './app';
+import { type Phone, testIn } from './engines';
+
+/** One text each from the project-mode page, the launch entries, the QA pages, the HTTP log and SQLite. */
+const TOOL_TEXTS = ['页面测试入口', '触发异步异常', '教研质检', 'http_db', 'sqlite3_'];
+
+test("a learner's start loads neither the developer tools nor SQLite", async () => {
+  const page = await newPage();
+  const paths: string[] = [];
+  const scripts: Promise<string>[] = [];
+  page.on('response', (response) => {
+    paths.push(new URL(response.url()).pathname);
+    if (response.url().endsWith('.js')) scripts.push(response.text());
+  });
+  const loaded = async () => {
+    const code = (await Promise.all(scripts)).join('');
+    const wasm = paths.some((path) => path.endsWith('.wasm')) ? ['wasm'] : [];
+    return [...TOOL_TEXTS.filter((text) => code.includes(text)), ...wasm];
+  };
+  await page.goto(`${appUrl}index.html`);
+  await page.getByText('Can I Try It On?').first().waitFor();
+  expect(await loaded()).toEqual([]);
+  expect(await page.evaluate(() => indexedDB.databases())).toEqual([]);
+
+  // The same check finds them once a developer uses them.
+  await page.evaluate('standIn.projectMode = true');
+  await page.reload();
+  await page.getByText('Debug', { exact: true }).tap();
+  await page.getByText('·页面测试入口').tap();
+  await page.getByText('测试URL').waitFor();
+  await page.getByLabel('返回').last().tap();
+  await page.getByRole('button', { name: '·教研质验' }).tap();
+  await expect.poll(loaded).toEqual([...TOOL_TEXTS, 'wasm']);
+});
+
+testIn(['Chromium', 'Chromium 110', 'WebKit'], 'the HTTP log survives a restart', async (phone) => {
+  const summaryRow = /get_cms_lesson_meta/;
+  await phone.start({ projectMode: true });
+  await openTools(phone);
+  await phone.tap('·教研质验');
+  await phone.tap('定级测试');
+  await phone.see(/^A1·/);
+  // Choosing a server ends the app.
+  await phone.tap('Debug');
+  await phone.tap('·选择服务器:');
+  await phone.tap('DVO:');
+  await phone.see('2秒后App将自动退出');
+  await expect.poll(() => phone.standIn(({ calls }) => calls.some(({ method }) => method === 'exitApp'))).toBe(true);
+
+  await phone.restart();
+  await openTools(phone);
+  await phone.see('api-test.quorvel.example');
+  await phone.tap('·Mivo请求列表');
+  await phone.tap(summaryRow);
+  await phone.see(/^errNo: 0\ncourseSummary: \{\n {2}milestoneId/);
+  await phone.tap('切换');
+  await phone.see(/^\{"1":0,/);
+  await phone.tap('返回');
+  await phone.seeNo('切换');
+  await phone.tap('清空');
+  await phone.seeNo(summaryRow);
+});
+
+testIn(['Chromium'], 'the QA chooser runs test questions, and a lesson sent through the relay page', async (phone) => {
+  await phone.start({ projectMode: true });
+  await openTools(phone);
+  await phone.tap('·教研质验');
+  await phone.tap('进阶测试(根据题型)');
+  await phone.tap('选词填空');
+  await phone.tap('题目列表');
+  await phone.tap(/^1-\d+: 选词填空$/);
+  await phone.seeNo(/^1-\d+: 选词填空$/);
+
+  await phone.tap('Debug');
+  await phone.tap('·教研质验');
+  await phone.see('前往CMSLesson');
+  await phone.order({ qaRelay: { send: '210200203' } });
+  await expect.poll(() => phone.standIn(({ calls }) => calls.some(({ args }) => args === '210200203'))).toBe(true);
+  await phone.tap('前往CMSLesson');
+  await phone.seeNo('前往CMSLesson');
+});
+
+/** Drags the button away from the rows that it covers, and taps it. */
+async function openTools(phone: Phone): Promise<void> {
+  await phone.swipe('Debug', 0, 540);
+  await phone.tap('Debug');
+}
