@@ -1,9 +1,9 @@
 import { Palette } from '@/constants/palette';
+import { pushPage } from '@/infra/router/push_page';
 import { DateUtils } from '@/infra/util/date_utils';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { debugPrint } from '@/platform';
 import { Padding, State, Text, view } from '@/toolkit';
-import { pushPage } from '../push_page';
 import { Divided, regular, ScrollingColumn, ToolPage } from '../tool_page';
 import { HttpDB, type HttpRow } from './http_db';
 import { HttpResponse } from './http_response';
@@ -28,7 +28,7 @@ class HttpListState extends State {
     const page = <HttpResponse url={url} response={response} responseExport={response_export} />;
     return (
       <Divided key={_id}>
-        <VTGestureDetector behavior="opaque" onTap={() => void pushPage(this.context.navigator, page)}>
+        <VTGestureDetector behavior="opaque" onTap={() => void pushPage(this.context, page)}>
           <Padding padding={{ horizontal: 16, vertical: 10 }}>
             <Text style={regular(13, Palette.text, 19)}>{`${DateUtils.date2MillString(time)}:\n${url}`}</Text>
           </Padding>

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { buildSettings } from '@/constants/build_settings';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
+import { pushPage } from '@/infra/router/push_page';
 import { Account } from '@/packages/account';
 import { lazyPage, Padding, Row, State, showStandardDialog, Text, view } from '@/toolkit';
 import { kill } from '../exit_countdown';
 import { HttpList } from '../http_log/http_list';
 import { HttpHeader } from '../network/http_header';
 import { ServerList } from '../network/server_list';
-import { pushPage } from '../push_page';
 import { regular, ScrollingColumn, ToolPage } from '../tool_page';
 import { onNewUserModeEnabled, pseudoDeviceId, unbindingApple, unbindingWechat } from './actions';
 import { DEBUG_SWITCHES, type DebugSwitch } from './debug_switches';
@@ -106,7 +106,7 @@ class ProjectModeState extends State {
   }
 
   private _open(page: ReactNode): void {
-    void pushPage(this.context.navigator, page);
+    void pushPage(this.context, page);
   }
 
   private async _openQaChooser(): Promise<void> {

@@ -1,9 +1,9 @@
+import { pushPage } from '@/infra/router/push_page';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { ActivityMain } from '@/modules/activity/activity_main';
 import { LessonTagType, ReqOfGetCMSLessonDetail, ReqOfGetExerciseIdsOfKP } from '@/protocol/common';
 import type { State } from '@/toolkit';
-import { pushPage } from '../push_page';
 import { lessonRequestOf } from './typed_ids';
 
 /** Fetches content from the CMS and plays it above a page. A preview is never completed on the server. */
@@ -37,6 +37,6 @@ export class CmsPreview {
     const { lesson } = response;
     const isNew = lesson.tagType === LessonTagType.LESSON_TAG_TYPE_NEW;
     const player = <ActivityMain data={lesson} studyProgressId={0n} isNew={isNew} enterFrom="cms" />;
-    await pushPage(this._page.context.navigator, player);
+    void pushPage(this._page.context, player);
   }
 }

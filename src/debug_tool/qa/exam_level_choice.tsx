@@ -1,6 +1,6 @@
+import { pushPage } from '@/infra/router/push_page';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { ListTile, view } from '@/toolkit';
-import { pushPage } from '../push_page';
 import { Divided, ScrollingColumn, ToolPage } from '../tool_page';
 import { SummaryPageState } from './course_summary';
 import { debugExam, TEST_TITLES, type TestType, testActivities } from './debug_exam';
@@ -24,7 +24,7 @@ class LevelChoiceState extends SummaryPageState<{ type: TestType }> {
   private async _getExam(milestoneId: bigint): Promise<void> {
     const { type } = this.widget;
     const activities = await testActivities(milestoneId, type);
-    if (activities.length > 0) await pushPage(this.context.navigator, debugExam(type, activities));
+    if (activities.length > 0) void pushPage(this.context, debugExam(type, activities));
     else ToastUtil.showShortToast('该等级没有题或网络错误');
   }
 }

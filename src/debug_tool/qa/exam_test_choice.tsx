@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { buildSettings } from '@/constants/build_settings';
 import { Palette } from '@/constants/palette';
+import { pushPage } from '@/infra/router/push_page';
 import { askServer } from '@/infra/util/ask_server';
 import { ExamCheckValueNotifier } from '@/infra/web/jsbridge/exam_check_value';
 import { VTWebView } from '@/infra/web/webview/vt_webview';
@@ -20,7 +21,6 @@ import {
   ValueNotifier,
   view,
 } from '@/toolkit';
-import { pushPage } from '../push_page';
 import { Divided, ScrollingColumn, ToolPage } from '../tool_page';
 import { BusyGuard } from './busy_guard';
 import { CmsPreview } from './cms_preview';
@@ -85,7 +85,7 @@ class ExamTestChoiceState extends State<{ did: string }> {
   private _entry(title: string, page: ReactNode) {
     return (
       <Divided>
-        <ListTile title={title} onTap={() => void pushPage(this.context.navigator, page)} />
+        <ListTile title={title} onTap={() => void pushPage(this.context, page)} />
       </Divided>
     );
   }

@@ -1,9 +1,9 @@
 import { Palette } from '@/constants/palette';
+import { pushPage } from '@/infra/router/push_page';
 import { CircularProgress } from '@/infra/widget/loading/circular_progress';
 import { type Activity, ExerciseTypeV2 } from '@/protocol/common';
 import { enumMembers } from '@/protocol/message';
 import { Center, ListTile, view } from '@/toolkit';
-import { pushPage } from '../push_page';
 import { Divided, ScrollingColumn, ToolPage } from '../tool_page';
 import { SummaryPageState } from './course_summary';
 import { debugExam, TEST_TITLES, type TestType, testActivities } from './debug_exam';
@@ -47,7 +47,7 @@ class ExamTypeChoiceState extends SummaryPageState<{ type: TestType }> {
       if (!this.mounted) return;
       gathered.push(...activities.filter(({ exerciseActivity }) => exerciseActivity.exercise.exerciseType === type));
     }
-    if (gathered.length > 0) await pushPage(this.context.navigator, debugExam(testType, gathered));
+    if (gathered.length > 0) void pushPage(this.context, debugExam(testType, gathered));
   }
 }
 

@@ -1,5 +1,6 @@
 /** The rows of the debug test page. Their actions catch nothing: an error goes to the error trace like any other. */
 import type { ReactNode } from 'react';
+import { pushPage } from '@/infra/router/push_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
 import { WebImagePreview } from '@/infra/widget/web_image_preview';
@@ -17,7 +18,6 @@ import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
 import { type NavigatorOptions, SmartBundle } from '@/packages/vt_smart_router';
 import { AdvancePopUp, CompanionSelfExcessPopUp } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
-import { pushPage } from '../push_page';
 import { RELEASE_WEB_ORIGIN, TEST_WEB_ORIGIN } from '../sample_addresses';
 import { InputUrl } from './input_url';
 import { RichTextDebug } from './rich_text_debug';
@@ -40,7 +40,7 @@ const MONTH_GROUP_PAGE = `${RELEASE_WEB_ORIGIN}/m/add-group?new_landing=false&gr
 const FROM_MINE_TAB = { log_enter_from: 'mine_tab' };
 
 export function launchEntries(context: BuildContext, listenIntro: { isOn: boolean; flip(): unknown }): LaunchEntry[] {
-  const push = (page: ReactNode) => () => pushPage(context.navigator, page);
+  const push = (page: ReactNode) => () => pushPage(context, page);
   const route = (url: string, params?: NavigatorOptions['params']) => () =>
     RouterUtil().navigator(context, url, { params });
   const replaceWith = (url: string, params?: NavigatorOptions['params']) => () =>

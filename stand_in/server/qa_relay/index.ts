@@ -25,7 +25,7 @@ const POLLING_SCRIPT = `
   }, 500);`;
 
 /** Serves the page, and the waiting ids when the page polls. */
-export function serveRelay(request: IncomingMessage, response: ServerResponse, url: URL, world: World): void {
+export function serveRelay(request: IncomingMessage, response: ServerResponse, url: URL, world: World) {
   if (request.method === 'POST') return sendJson(response, world.latest.part(newOutbox).splice(0));
   const body = html`<p>Relay ${url.searchParams.get('id') ?? ''}</p>`;
   send(response, 'text/html; charset=utf-8', layOut({ title: 'Relay', body, script: POLLING_SCRIPT }));
