@@ -72,7 +72,7 @@ export class RecordingFlow {
   private _failCount = 0;
   private _hasSetupChivox = false;
   private _disposed = false;
-  private readonly _stopListeningToMedia = mediaNotifier.onOtherPlay(this, () => this._onOtherMedium());
+  private readonly _stopListeningToMedia = mediaNotifier.listen(() => this._onMediaStatusChange());
   private readonly _lifecycleSubscription = lifecycle.listen((state) => this._onLifecycleChange(state));
 
   constructor(private readonly _delegate: RecordingDelegate) {
@@ -121,7 +121,7 @@ export class RecordingFlow {
   dispose(): void {
     log('dispose');
     this._disposed = true;
-    this.stop();
+    this._stopAllAction();
     this._stopListeningToMedia();
     this._lifecycleSubscription.cancel();
     this._cancelTimers();
@@ -276,16 +276,23 @@ export class RecordingFlow {
     this._recordTimer = this._trackTimer = undefined;
   }
 
-  private _onOtherMedium(): void {
-    if (this._phase !== 'recording') return;
+  private _onMediaStatusChange(): void {
+    log('_onMediaStatueChange: on media status change');
+    const { status, source } = mediaNotifier.value;
+    if (this._phase !== 'recording' || status !== MediaStatus.Play || source === this) return;
     log('_onMediaStatueChange: on media status change stop all action');
-    this.stop();
+    this._stopAllAction();
   }
 
   private _onLifecycleChange(state: LifecycleState): void {
     log(`didChangeAppLifecycleState state ${state}`);
-    if (state !== 'paused' || this._phase !== 'recording') return;
-    this.wasInterrupted = true;
+    if (state !== 'paused') return;
+    if (this._phase === 'recording') this.wasInterrupted = true;
+    this._stopAllAction();
+  }
+
+  private _stopAllAction(): void {
     this.stop();
+    log('_stopAllAction');
   }
 }

@@ -9,6 +9,12 @@ import { PresentNotesMain } from './activites/present_notes_main';
 import type { ActivityModel } from './data/activity_model';
 import { exerciseTypeOf } from './extension/activity_type';
 import { SpeakFillMain } from './oral/fill/speak_fill_main';
+import {
+  ListeningRepeatOralExercise,
+  type OralExerciseAbstract,
+  ReadAfterOralExercise,
+  ReadBlankOralExercise,
+} from './oral/read_after/oral_exercise';
 import { ReadAfterMain } from './oral/read_after/read_after_main';
 import { PresentVideoMain } from './present_video/present_video_main';
 
@@ -23,7 +29,9 @@ const ACTIVITY_PAGES: Partial<Record<ActivityType, ActivityPage>> = {
   [ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE]: (data, model) => <SpeakFillMain data={data} model={model} />,
 };
 
-const readAfterPage: ActivityPage = (data, model) => <ReadAfterMain data={data} model={model} />;
+function readAfterPage(Kind: new (activity: Activity) => OralExerciseAbstract): ActivityPage {
+  return (data, model) => <ReadAfterMain data={data} model={model} oralExercise={new Kind(data)} />;
+}
 
 const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
   // Answered by tapping
@@ -34,9 +42,9 @@ const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_ASSEMBLE_VOCABULARY]: (activity) => <WordsFragmentsMain activity={activity} />,
   [ExerciseTypeV2.EXERCISE_TYPE_MATCH_VOCABULARY]: (activity) => <ClickMatchMain activity={activity} />,
   // Answered by speaking
-  [ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER]: readAfterPage,
-  [ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE]: readAfterPage,
-  [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: readAfterPage,
+  [ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER]: readAfterPage(ReadAfterOralExercise),
+  [ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE]: readAfterPage(ReadBlankOralExercise),
+  [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: readAfterPage(ListeningRepeatOralExercise),
 };
 
 export function activityPageOf(activity: Activity): ActivityPage | undefined {

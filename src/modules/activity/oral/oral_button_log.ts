@@ -4,13 +4,18 @@ import { ActivityType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { ActivityInherited } from '../activity_inherited';
 
-/** Reports the retry or the skip button. Sends nothing outside a lesson. */
-export function oralButtonLog(
-  context: BuildContext,
-  event: 'show' | 'click',
-  content: 'try_again' | 'skip_oral',
-  position: string,
-): void {
+type ButtonEvent = 'show' | 'click';
+
+export function reTryLog(context: BuildContext, event: ButtonEvent, position: string): void {
+  logButton(context, event, 'try_again', position);
+}
+
+export function skipLog(context: BuildContext, event: ButtonEvent, position: string): void {
+  logButton(context, event, 'skip_oral', position);
+}
+
+/** Sends nothing outside a lesson. */
+function logButton(context: BuildContext, event: ButtonEvent, content: string, position: string): void {
   const player = ActivityInherited.of(context);
   if (!player) return;
   const { activity } = player.currentActivity;

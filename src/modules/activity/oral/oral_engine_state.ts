@@ -34,6 +34,10 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
 
   initOralCallback(onChivoxResultReturn: ((result: OralResult) => void) | undefined, scope: ScoringScope = {}): void {
     this._onChivoxResultReturn = onChivoxResultReturn;
+    // Runs on every rebuild, and each log line is a call to the host.
+    if (scope.studyProgressId !== this._scope.studyProgressId) {
+      KXLogger.audio.info(`initOralCallback studyProgressId: ${scope.studyProgressId}`);
+    }
     this._scope = scope;
   }
 
@@ -58,7 +62,9 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
 
     KXLogger.audio.info(`onChivoxResult studyProgressId: ${studyProgressId} lessonID: ${lessonID}`);
     this.flow.track('load_result');
-    const phoneResult = await loadPhoneResult(originEn, studyProgressId, lessonID, audioAnswerOf(recording));
+    const answer = audioAnswerOf(recording);
+    KXLogger.audio.info(`_loadResult chivoxResult answer: ${answer}`);
+    const phoneResult = await loadPhoneResult(originEn, studyProgressId, lessonID, answer);
     KXLogger.audio.info(`onChivoxResult phoneResult: ${phoneResult}`);
     if (!phoneResult) this.flow.trackRecordError(RecordError.scoringFailed, engineResponse.rawJsonText);
     if (!this.mounted) return;

@@ -53,7 +53,6 @@ class PhoneticSymbolState extends State<{ phoneticSymbols: readonly PhonemeTip[]
     const tips = this.widget.phoneticSymbols;
     // Lets the last item, too, scroll up to the header.
     const lastHeight = MediaInfo.of(this.context).size.height - this._headerHeight;
-    const barOpacity = () => ({ opacity: Math.min(1, Math.max(0, this._scroll.offset / this._headerHeight)) });
     return (
       <Frosted>
         <Stack fit="expand">
@@ -77,11 +76,7 @@ class PhoneticSymbolState extends State<{ phoneticSymbols: readonly PhonemeTip[]
             </ScrollView>
           </PointerListener>
           <Positioned left={0} top={0} right={0} height={44 + UIUtil.getNotchTopPadding(this.context)}>
-            <IgnorePointer>
-              <Moving by={this._scroll} className="tk-one" style={barOpacity}>
-                <Frosted />
-              </Moving>
-            </IgnorePointer>
+            <PhoneticBarBackground controller={this._scroll} fadeDistance={this._headerHeight} />
           </Positioned>
           <Positioned left={0} top={0} right={0}>
             <CorrectionAppBar title={`${tips.length}个发音讲解`} />
@@ -125,3 +120,15 @@ export const PhoneticSymbol = Object.assign(view(PhoneticSymbolState), {
   pageRoute: (tips: readonly PhonemeTip[]): TutorialOverlay =>
     new TutorialOverlay(<PhoneticSymbol phoneticSymbols={tips} />),
 });
+
+/** Fades in behind the app bar as the list scrolls under it. */
+function PhoneticBarBackground({ controller, fadeDistance }: { controller: ScrollController; fadeDistance: number }) {
+  const style = () => ({ opacity: Math.min(1, Math.max(0, controller.offset / fadeDistance)) });
+  return (
+    <IgnorePointer>
+      <Moving by={controller} className="tk-one" style={style}>
+        <Frosted />
+      </Moving>
+    </IgnorePointer>
+  );
+}

@@ -3,7 +3,7 @@ import type { StateClass } from '@/infra/base/state_class';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { isNewLesson } from '@/modules/lesson/lesson_entry';
 import { Activity, type AiTip, UserLessonDetail } from '@/protocol/common';
-import { Padding } from '@/toolkit';
+import { Padding, SizedBox } from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
 import { activityType } from '../../monitor/activity_log';
 import { TextAudio } from '../../widget/audio_bubbles';
@@ -13,6 +13,12 @@ import { TeacherSide } from '../chat_sides';
 import type { OralResult } from '../oral_result';
 import { PhonemeCorrectCell, WordCorrectCell } from './tip_cells';
 import { verdictOf } from './verdict';
+
+interface CorrectPhoneOptions {
+  /** Shown beside the avatar. */
+  aiTip?: AiTip;
+  isSpeakWithFill?: boolean;
+}
 
 /** Builds the teacher's cells about a scored recording. Each call sends the cell's analytics: make it once per result. */
 export function OralResultMixin<B extends StateClass>(Base: B) {
@@ -38,8 +44,16 @@ export function OralResultMixin<B extends StateClass>(Base: B) {
       );
     }
 
-    /** Praise or advice. Submit the answer first: the praise shows the lesson's streak including it. */
-    verdictCell(result: OralResult): ReactNode {
+    /**
+     * The teacher's avatar line (in the dialogue, only a gap) and the praise or advice. Submit the answer first: the
+     * praise shows the lesson's streak including it.
+     */
+    correctPhoneCells(result: OralResult, { aiTip, isSpeakWithFill }: CorrectPhoneOptions): ReactNode[] {
+      const lead = isSpeakWithFill ? <SizedBox height={12} /> : this.teacherAvatarCell(aiTip);
+      return [lead, this._verdictCell(result)];
+    }
+
+    private _verdictCell(result: OralResult): ReactNode {
       const verdict = verdictOf(result, this._lastScore);
       this._lastScore = result.score;
       if (verdict.kind === 'encourageCorrect' || verdict.kind === 'encourageWrong') {

@@ -3,7 +3,7 @@ import { Column, useBuildContext } from '@/toolkit';
 import { UserAvatarWidget } from '../../widget/avatars';
 import { ChatAction } from '../../widget/chat_buttons';
 import { LearnerSide } from '../chat_sides';
-import { oralButtonLog } from '../oral_button_log';
+import { reTryLog } from '../oral_button_log';
 
 interface Props {
   onRetryTap(): void;
@@ -16,10 +16,10 @@ interface Props {
 /** Offers one more try. It reports "show" on every render, so keep the element rather than rebuilding it. */
 export function RetryCell({ onRetryTap, logPosition = 'oral_pratice', top = 0, needAvatar = true }: Props) {
   const context = useBuildContext();
-  oralButtonLog(context, 'show', 'try_again', logPosition);
+  reTryLog(context, 'show', logPosition);
   const onTap = () => {
     onRetryTap();
-    oralButtonLog(context, 'click', 'try_again', logPosition);
+    reTryLog(context, 'click', logPosition);
   };
   return (
     <LearnerSide top={needAvatar ? top : 24}>

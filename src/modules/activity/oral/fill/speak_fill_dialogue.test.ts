@@ -43,7 +43,7 @@ function setUp(lines = ['A', 'B'], maxAnswerTimes = 2) {
 test('lines follow the video; the rest, the stem and the record bar follow its stop, each once', () => {
   const { dialogue, chat, play, stop } = setUp(['A', '', '', 'B', 'C', 'D', 'E']);
   stop();
-  expect(chat()).toBe('');
+  expect([chat(), dialogue.phase]).toEqual(['A', 'watching']);
   for (const position of [0, 500, 900, 1000, 2000, 3000]) play(position);
   expect(chat()).toBe('A B');
   play(5000);

@@ -82,11 +82,12 @@ export class SpeakFillDialogue<Cell> extends ChangeNotifier {
     const { subtitles } = this._activity;
     if (this.phase !== 'watching' || subtitles.length === 0) return;
     this._hasPlayed ||= isPlaying;
-    if (isPlaying) {
+    // A video that has not started yet is not one that has stopped.
+    if (isPlaying || !this._hasPlayed) {
       const current = subtitles[this._handledLines - 1];
       if (current && position <= current.end) return;
       this._showLinesUpTo(subtitles.findIndex(({ start, end }) => start <= position && position < end) + 1);
-    } else if (this._hasPlayed) {
+    } else {
       this._showLinesUpTo(subtitles.length);
       this._enter('stemPending');
       this._pending.addDelayTask(STEM_DELAY_MS, () => this._append({ kind: 'stem' }));

@@ -43,6 +43,8 @@ const INTRO_DELAY_MS = 20;
 const APPEAR_DELAY_MS = 100;
 /** The part of the video below the header that the chat leaves free. */
 const FREE_HEIGHT = 237;
+/** On a short screen the chat takes this much anyway, or the learner's own line would lie in its faded top edge. */
+const MIN_CHAT_HEIGHT = 260;
 
 interface Props {
   data: Activity;
@@ -99,7 +101,8 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
   private _messageList(context: BuildContext): ReactNode {
     const { items, isRebuilding, lineDone } = this._dialogue;
     const screenHeight = MediaInfo.of(context).size.height;
-    const top = 44 + UIUtil.getNotchTopPadding(context) + FREE_HEIGHT;
+    const lowestTop = screenHeight - recordBottomH(context) - MIN_CHAT_HEIGHT;
+    const top = Math.min(44 + UIUtil.getNotchTopPadding(context) + FREE_HEIGHT, lowestTop);
     const bottom = lineDone ? activityBottomButtonH(context) : recordBottomH(context);
     const fadeHeight = screenHeight / 10;
     const stops = [0, fadeHeight / Math.max(fadeHeight, screenHeight - top - bottom)];
@@ -185,9 +188,8 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
 
   private _giveFeedback(result: OralResult): ReactNode[] {
     ExerciseAudioPlayer.playAnswer(result.isCorrect);
-    const verdict = <Padding padding={{ top: 12 }}>{this.verdictCell(result)}</Padding>;
-    const tips = this.wordPhonemeCorrectCell(result, { isSpeakWithFill: true });
-    return tips ? [verdict, tips] : [verdict];
+    const options = { isSpeakWithFill: true };
+    return [...this.correctPhoneCells(result, options), this.wordPhonemeCorrectCell(result, options)].filter(Boolean);
   }
 }
 

@@ -45,7 +45,15 @@ function logShow(type: string): void {
   void TallyoUtil.onEventV3('show', { content: 'answer_card', type });
 }
 
-function StemBubble({ chinese, buttons, children }: { chinese: string; buttons: ReactNode; children: ReactNode }) {
+function SpeakFillStemBubble({
+  chinese,
+  buttons,
+  children,
+}: {
+  chinese: string;
+  buttons: ReactNode;
+  children: ReactNode;
+}) {
   return (
     <Box minWidth={MIN_TEXT_WIDTH + 2 * BUBBLE_PADDING} maxWidth={MAX_TEXT_WIDTH + 2 * BUBBLE_PADDING}>
       <Bubble buttons={buttons}>
@@ -87,14 +95,14 @@ class BubbleBeforeAnswerState extends State<BeforeAnswerProps> {
       <RichText text={this._stem.span} />
     );
     return (
-      <StemBubble chinese={this.widget.chinese} buttons={this._buttons(!isShowingAnswer)}>
+      <SpeakFillStemBubble chinese={this.widget.chinese} buttons={this._buttons(!isShowingAnswer)}>
         <AnimatedBox duration={RESIZE_MS} curve={swiftCurve} width={width} height={height}>
           <Stack clip>
             {this._layer(!isShowingAnswer, stem)}
             {this._layer(isShowingAnswer, this._reveal !== 'never' && <RichText text={this._answer.span} />)}
           </Stack>
         </AnimatedBox>
-      </StemBubble>
+      </SpeakFillStemBubble>
     );
   }
 
@@ -172,9 +180,9 @@ class BubbleAfterAnswerState extends State<AfterAnswerProps> {
       </>
     );
     return (
-      <StemBubble chinese={chinese} buttons={buttons}>
+      <SpeakFillStemBubble chinese={chinese} buttons={buttons}>
         <RichText text={colouredSentence} />
-      </StemBubble>
+      </SpeakFillStemBubble>
     );
   }
 

@@ -1,37 +1,71 @@
 /** The three kinds of exercise that the read-after page plays. They differ in their stem and in what is scored. */
 import type { ReactNode } from 'react';
 import { TextAudioCache } from '@/infra/audio/text_audio_cache';
-import { ExerciseTypeV2, type ExerciseV2, type TextChunk } from '@/protocol/common';
-import { englishChineseAudioWithVid } from '../../widget/audio_bubbles';
+import type { Activity, ExerciseActivity, TextChunk } from '@/protocol/common';
+import { englishChineseAudioWithVid, TextAudio } from '../../widget/audio_bubbles';
 import { MessageCell } from '../../widget/message/message_cell';
 import { MessageModel } from '../../widget/message/message_model';
 import { type AudioRecordParams, recordParamsOf } from '../record/sentence_record_state';
 
-export interface OralExercise {
-  /** Its model audio, if any, plays by itself once. */
-  stem: ReactNode;
-  recordParams: AudioRecordParams;
+export abstract class OralExerciseAbstract {
+  constructor(readonly activity: Activity) {}
+
+  abstract get recordParams(): AudioRecordParams;
+
+  protected abstract get stem(): ReactNode;
+
+  get exerciseActivity(): ExerciseActivity {
+    return this.activity.exerciseActivity;
+  }
+
+  get maxAnswerTimes(): number {
+    return this.exerciseActivity.maxAnswerTimes;
+  }
+
+  /** The teacher's intro line, then the stem. */
+  get stemWidgets(): [intro: ReactNode, stem: ReactNode] {
+    const intro = <TextAudio text={this.exerciseActivity.intros.join('')} />;
+    return [intro, this.stem];
+  }
 }
 
-export function oralExerciseOf({ exerciseType, readAfter, oralCloze, listeningRepeat }: ExerciseV2): OralExercise {
-  switch (exerciseType) {
-    case ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE:
-      return {
-        stem: englishChineseAudioWithVid(blankStem(oralCloze.englishStem), oralCloze.chineseStem),
-        recordParams: recordParamsOf(oralCloze.englishRefAnswer, oralCloze),
-      };
-    case ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT:
-      return {
-        stem: <MessageCell model={MessageModel.voice(listeningRepeat.audioStem, { horizontalEdge: 0 })} />,
-        recordParams: recordParamsOf(listeningRepeat.englishStem, listeningRepeat),
-      };
-    default: {
-      const { englishStem, chineseStem, englishAudio } = readAfter;
-      return {
-        stem: <TextAudioCache>{englishChineseAudioWithVid(englishStem, chineseStem, englishAudio.vid)}</TextAudioCache>,
-        recordParams: recordParamsOf(englishStem, readAfter),
-      };
-    }
+/** A sentence to read aloud. Its model audio, if any, plays by itself once. */
+export class ReadAfterOralExercise extends OralExerciseAbstract {
+  private readonly _content = this.exerciseActivity.exercise.readAfter;
+
+  get recordParams() {
+    return recordParamsOf(this._content.englishStem, this._content);
+  }
+
+  protected get stem() {
+    const { englishStem, chineseStem, englishAudio } = this._content;
+    return <TextAudioCache>{englishChineseAudioWithVid(englishStem, chineseStem, englishAudio.vid)}</TextAudioCache>;
+  }
+}
+
+/** A sentence with blanks, scored against the complete one. */
+export class ReadBlankOralExercise extends OralExerciseAbstract {
+  private readonly _content = this.exerciseActivity.exercise.oralCloze;
+
+  get recordParams() {
+    return recordParamsOf(this._content.englishRefAnswer, this._content);
+  }
+
+  protected get stem() {
+    return englishChineseAudioWithVid(blankStem(this._content.englishStem), this._content.chineseStem);
+  }
+}
+
+/** A sentence to hear and repeat, without its text. */
+export class ListeningRepeatOralExercise extends OralExerciseAbstract {
+  private readonly _content = this.exerciseActivity.exercise.listeningRepeat;
+
+  get recordParams() {
+    return recordParamsOf(this._content.englishStem, this._content);
+  }
+
+  protected get stem() {
+    return <MessageCell model={MessageModel.voice(this._content.audioStem, { horizontalEdge: 0 })} />;
   }
 }
 

@@ -1,5 +1,4 @@
 import { Fragment, type ReactNode } from 'react';
-import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, type AiTip, ExerciseAnswer, ExerciseTypeV2 } from '@/protocol/common';
@@ -19,7 +18,7 @@ import type { ActivityModel } from '../../data/activity_model';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
 import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_widget';
 import { CellAppearAnimation } from '../../widget/animation/cell_appear_animation';
-import { englishChineseAudioWithPath, TextAudio } from '../../widget/audio_bubbles';
+import { englishChineseAudioWithPath } from '../../widget/audio_bubbles';
 import { UserAvatarWidget } from '../../widget/avatars';
 import { MESSAGE_INTERVAL_MS, scrollToBottom } from '../../widget/message/chat_timing';
 import { LearnerSide, TeacherSide } from '../chat_sides';
@@ -27,10 +26,10 @@ import { DelayFutureStack } from '../delay_future_stack';
 import { OralResultMixin } from '../feedback/oral_result_mixin';
 import { RetryCell } from '../feedback/retry_cell';
 import { showOralIntro } from '../oral_intro_view';
-import { answerOf, logResultOf, OralAttempts, type OralResult } from '../oral_result';
-import { RecordBottom, recordBottomH } from '../record/record_bottom';
-import { RecordOrNextBar } from '../record/record_or_next_bar';
-import { type OralExercise, oralExerciseOf } from './oral_exercise';
+import { answerOf, OralAttempts, type OralResult } from '../oral_result';
+import { recordBottomH } from '../record/record_bottom';
+import type { OralExerciseAbstract } from './oral_exercise';
+import { ReadAfterBottom } from './read_after_bottom';
 import { SkipOral } from './skip_oral';
 
 const LOG_POSITION = 'oral_exercise';
@@ -47,6 +46,7 @@ interface Cell {
 interface Props {
   data: Activity;
   model: ActivityModel;
+  oralExercise: OralExerciseAbstract;
 }
 
 /**
@@ -59,9 +59,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
   private _items: Cell[] = [];
   private _nextKey = 0;
   private _listHidden = false;
-  private _oralExercise!: OralExercise;
   private _attempts!: OralAttempts;
-  private _oralResult?: OralResult;
   /** The server's comment on the previous answer. */
   private _feedbackTip?: AiTip;
   private readonly _scroll = this.own(new ScrollController());
@@ -73,8 +71,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
 
   override initState() {
     super.initState();
-    this._oralExercise = oralExerciseOf(this._exercise);
-    this._attempts = new OralAttempts(this.widget.data.exerciseActivity.maxAnswerTimes);
+    this._attempts = new OralAttempts(this.widget.oralExercise.maxAnswerTimes);
     this._initItems();
   }
 
@@ -92,18 +89,13 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
             </ScrollView>
           </AlphaAnimationWidget>
           <Positioned left={0} right={0} bottom={0}>
-            <RecordOrNextBar
+            <ReadAfterBottom
+              recoordParams={this.widget.oralExercise.recordParams}
               visible={this._phase !== 'opening'}
               showNext={this._phase === 'done'}
-              nextColor={Palette.white}
-              onNext={() => this._next()}
-            >
-              <RecordBottom
-                recordParams={this._oralExercise.recordParams}
-                onOralEngineResultReturn={(result) => this._onOralEngineResultReturn(result)}
-                onRecordingCallBack={(isRecording) => isRecording && this._phase === 'scored' && this._startOver()}
-              />
-            </RecordOrNextBar>
+              onOralEngineResultReturn={(result) => this._onOralEngineResultReturn(result)}
+              onRecordingCallBack={(isRecording) => isRecording && this._phase === 'scored' && this._startOver()}
+            />
           </Positioned>
         </Stack>
       </Padding>
@@ -111,14 +103,15 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
   }
 
   private _initItems(): void {
-    const { data, model } = this.widget;
+    const { model, oralExercise } = this.widget;
+    const [intro, stem] = oralExercise.stemWidgets;
     const offerSkipOral = model.canShowSkipOral;
     model.showSkipOral();
     // The avatar comes together with the first step.
     const steps = [
       ...(offerSkipOral ? [this._cell(appearing(<SkipOral logPosition={LOG_POSITION} />))] : []),
-      this._stemCell(<TextAudio text={data.exerciseActivity.intros.join('')} />, offerSkipOral ? 16 : 12),
-      this._stemCell(this._oralExercise.stem, 16),
+      this._stemCell(intro, offerSkipOral ? 16 : 12),
+      this._stemCell(stem, 16),
     ];
     const avatar = this._cell(appearing(this.teacherAvatarCell(this._exercise.aiTip)), false);
     steps.forEach((cell, index) => {
@@ -154,7 +147,6 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
   }
 
   private _onOralEngineResultReturn(result: OralResult): void {
-    this._oralResult = result;
     this._delayTasks.cancel();
     if (this._listHidden) this._cleanStemItem();
     this._submitAnswers(result);
@@ -172,8 +164,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
     );
 
     const feedback = [
-      this.teacherAvatarCell(this._feedbackTip),
-      this.verdictCell(result),
+      ...this.correctPhoneCells(result, { aiTip: this._feedbackTip }),
       this.wordPhonemeCorrectCell(result),
     ];
     this._delayTasks.addDelayTask(MESSAGE_INTERVAL_MS, () => this._append(...feedback.filter(Boolean).map(appearing)));
@@ -228,12 +219,6 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
     this._listHidden = false;
     this._scroll.jumpTo(0);
     this.setState();
-  }
-
-  private _next(): void {
-    if (!this._oralResult) return;
-    this.activityInherited?.closeLogActivity(logResultOf(this._oralResult));
-    void this.activityInherited?.next();
   }
 }
 

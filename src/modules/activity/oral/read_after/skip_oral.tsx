@@ -1,22 +1,22 @@
 import { VTDialog } from '@/infra/widget/vt_dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { unwatched } from '@/platform';
-import { State, showStandardDialog, view } from '@/toolkit';
+import { Box, State, showStandardDialog, view } from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';
 import { saveSkipOralLesson } from '../../data/skip_oral_store';
 import { ChatAction } from '../../widget/chat_buttons';
-import { TeacherSide } from '../chat_sides';
-import { oralButtonLog } from '../oral_button_log';
+import { skipLog } from '../oral_button_log';
 
 /** Lets a learner who cannot speak aloud right now drop the lesson's oral activities, after a confirmation. */
 class SkipOralState extends State<{ logPosition: string }> {
   build() {
+    // Not `TeacherSide`: its margin leaves too little room for the label on a narrow screen.
     return (
-      <TeacherSide top={12}>
+      <Box alignment="topLeft" padding={{ top: 12 }}>
         <VTGestureDetector onTap={() => this._confirm()}>
           <ChatAction icon="assets/images/lesson/ic_skip.png" text="现在不方便，跳过口语" />
         </VTGestureDetector>
-      </TeacherSide>
+      </Box>
     );
   }
 
@@ -30,7 +30,7 @@ class SkipOralState extends State<{ logPosition: string }> {
       />
     );
     void showStandardDialog(this.context, () => dialog, { barrierDismissible: false });
-    oralButtonLog(this.context, 'click', 'skip_oral', this.widget.logPosition);
+    skipLog(this.context, 'click', this.widget.logPosition);
   }
 
   private _skip(): void {
