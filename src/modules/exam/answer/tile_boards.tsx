@@ -80,8 +80,8 @@ function MatchingTile({ tile }: { tile: AnswerDispelOptionModel }) {
     <AnimatedBox
       duration={CHANGE_MS}
       width={width}
-      height={76}
-      padding={12}
+      height={UIUtil.getScreenSizeHeight() < 700 ? 60 : 76}
+      padding={{ horizontal: 12 }}
       radius={12}
       color={color}
       alignment="center"
