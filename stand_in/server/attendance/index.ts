@@ -3,6 +3,7 @@ import { ClockInStatus, DayClockInfo, RespOfGetClockInRecord } from '@/protocol/
 import { CHECK_IN_SECONDS, checkInDays, SCHOLARSHIP_DAYS, studiedToday, studyDays } from '../course/study_time';
 import { campGoalProgress } from '../home_notices/summaries';
 import type { Answers } from '../operations';
+import { planMission, planOf } from '../plan/plan';
 import type { User } from '../world';
 
 /** Every day of the month, so that the app caches a month without study too. */
@@ -24,7 +25,8 @@ function statusOf(seconds: number): ClockInStatus {
 export const answers: Answers = {
   GetClockInRecord({ year, month, onlyCalendar }, user) {
     const record = RespOfGetClockInRecord.from({ errNo: 0, infos: daysOf(user, year, month) });
-    record.campGoal = campGoalProgress(user);
+    if (planOf(user)) record.studyPlanMission = planMission(user);
+    else record.campGoal = campGoalProgress(user);
     if (onlyCalendar) return record;
     record.todayLearnTime = Math.round(studiedToday(user));
     record.hasClockCnt = checkInDays(user).length;
