@@ -1,11 +1,17 @@
 import type { Page } from 'playwright';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { appUrl, newPage } from './app';
 import { testIn } from './engines';
 
 const text = (page: Page, label: string) => page.getByText(label, { exact: true }).last();
 const see = (page: Page, label: string) => text(page, label).waitFor();
 const tap = (page: Page, label: string) => text(page, label).tap();
+
+/** An option is replaced on touch-down, which Playwright would take for a missed tap. */
+async function pick(page: Page, label: string): Promise<void> {
+  await text(page, label).hover();
+  await text(page, label).tap({ force: true });
+}
 
 test('a beginner goes from the welcome video to a plan, and each restart continues where they were', async () => {
   const page = await newPage();
@@ -15,10 +21,10 @@ test('a beginner goes from the welcome video to a plan, and each restart continu
   });
   await page.goto(`${appUrl}index.html`);
   await tap(page, 'GO');
-  await tap(page, '大学生');
+  await pick(page, '大学生');
   await see(page, '那你的英语水平是？');
   await page.reload();
-  await tap(page, '零基础');
+  await pick(page, '零基础');
   await see(page, '我的英语水平是零基础');
   await page.reload();
 
@@ -26,7 +32,11 @@ test('a beginner goes from the welcome video to a plan, and each restart continu
   await page.getByLabel('勾选协议').tap();
   await tap(page, '一键登录');
   for (const step of [0, 1]) {
-    await page.getByText('复制', { exact: true }).nth(step).tap();
+    // A tap while the chat scrolls to its end only stops the scrolling.
+    await vi.waitFor(async () => {
+      await page.getByText('复制', { exact: true }).nth(step).tap();
+      await text(page, '取消').waitFor({ timeout: 3000 });
+    }, 30_000);
     await tap(page, '取消');
     await text(page, '取消').waitFor({ state: 'detached' });
   }
