@@ -1,4 +1,6 @@
 import { expect, it, vi } from 'vitest';
+// Compiles the modules before the first test's timeout starts to run.
+import './mine_page_model';
 
 const ACCOUNT_EVENTS = 'plugins.vantoria.io/account_event';
 
