@@ -8,6 +8,7 @@ import { Navigator, PageRoute, runApp } from '@/toolkit';
 import { slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
 
+const LOAD_MS = 1500;
 const DRAG_MS = 4000;
 const SNAP_MS = 800;
 const SWEEP_MS = 1500;
@@ -40,12 +41,14 @@ async function drag(handle: Element): Promise<void> {
 }
 
 export async function run(): Promise<void> {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
+  // Assets are addressed relative to the app's page.
+  history.replaceState(null, '', '/');
   const host = fakeHost({ tallyo: { onEventV3: () => null } });
   fakeServer(host, { GetLevelInfo: () => RespOfGetLevelInfo.from({ errNo: 0, userLevel: 1, levelIntro }) });
   debugPrinter.print = () => {};
-  runApp(<Navigator initialRoutes={() => [new PageRoute(() => <MakeLearnPlan toHome enterFrom="" scene="" />)]} />);
   const missedIn = await frameCounter();
+  runApp(<Navigator initialRoutes={() => [new PageRoute(() => <MakeLearnPlan toHome enterFrom="" scene="" />)]} />);
+  await missedIn(LOAD_MS);
   await slowDownCpu(4);
   void drag(document.querySelector('[alt="拖动选择目标"]')!);
   const missed = await missedIn(DRAG_MS + SNAP_MS);

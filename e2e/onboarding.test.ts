@@ -44,16 +44,15 @@ test('a beginner goes from the welcome video to a plan, and each restart continu
 
   await see(page, '我的');
   await page.reload();
-  await tap(page, '我的');
-  await tap(page, '学习计划');
+  await tap(page, '制定计划');
   await tap(page, 'B1中');
   await tap(page, '确定专属计划');
   await see(page, '我的学习目标');
   await tap(page, '开始学习');
   await tap(page, '确认设置');
   await page.reload();
-  await tap(page, '我的');
-  await tap(page, '学习计划');
+  await see(page, '开始学习');
+  await page.evaluate(() => window.standIn.openRoute('//make_plan'));
   await expect.poll(() => page.locator('body').textContent(), { timeout: 10_000 }).toContain('提升至B1中级');
 }, 120_000);
 

@@ -12,7 +12,7 @@ import {
   UserRole,
   UserRoleType,
 } from '@/protocol/common';
-import { pageRoute } from '../addresses';
+import { pageUrl } from '../addresses';
 import type { OrderHandlers } from '../control';
 import { setOffer } from '../course/offers';
 import type { Answers } from '../operations';
@@ -36,8 +36,7 @@ declare module '../control' {
   }
 }
 
-/** Onboarding has no page to go back to. */
-export const CAMP_URL = pageRoute('camp', { hide_back_btn: '1' });
+export const CAMP_URL = pageUrl('camp?new_landing=true');
 export const TEACHER_WECHAT_ID = 'teacher_emma';
 
 const newSettings = (): OnboardingOrder => ({});

@@ -5,11 +5,14 @@ import { card, figures, footer, header, teacherSays } from './blocks';
 import { html } from './html';
 import type { Page, Pages } from './layout';
 
+/** Onboarding has no page to go back to. */
+const BACK_IS_LATER = `on('view.onClickBackEvent', later.onclick); call('view.setupBackPress');`;
+
 const points = (entries: Record<string, string>) =>
   Object.entries(entries).map(([title, text]) => html`<div class="row"><div><b>${title}</b><p>${text}</p></div></div>`);
 
 export const campPages: Pages = {
-  camp(user) {
+  camp(user, query) {
     const { userRole, initLevel } = onboarding(user);
     const madeFor = [userRole?.title, initLevel?.title].filter(Boolean).join(' · ');
     const benefits = points({
@@ -28,7 +31,8 @@ export const campPages: Pages = {
           const { data } = await call('app.login', { web_id: 'canJoinCamp', log_enter_from: 'camp_intro' });
           if (data?.is_login && (await post({ step: 'join' }))) call('app.joinCamp', { status: true });
         };
-        later.onclick = async () => (await post({ step: 'finish' })) && call('app.joinCamp', { status: false });`,
+        later.onclick = async () => (await post({ step: 'finish' })) && call('app.joinCamp', { status: false });
+        ${query.get('new_landing') === 'true' ? BACK_IS_LATER : ''}`,
     };
   },
   // The name under which the developer tools open the camp.
@@ -55,8 +59,7 @@ function groupPage(_: User, query: URLSearchParams): Page {
     later.onclick = async () => {
       if (await post({ step: 'finish' })) call('app.joinCamp', { status: false, log_enter_from: 'add_group' });
     };
-    on('view.onClickBackEvent', later.onclick);
-    call('view.setupBackPress');`;
+    ${BACK_IS_LATER}`;
   return {
     title: '学习群',
     body: html`${header(group, '添加班主任微信', '和同学们一起打卡，更容易坚持')}

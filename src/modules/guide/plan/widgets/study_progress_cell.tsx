@@ -24,6 +24,7 @@ import {
   Transform,
   view,
 } from '@/toolkit';
+import { UserPhoto } from '../../widgets/user_photo';
 
 /** What the VIP badge takes from the track's width. */
 export const VIP_BADGE_ROOM = 41;
@@ -142,7 +143,14 @@ class StudyProgressCellState extends State<StudyProgressCellProps> {
           <Transform scale={1 - gone / 2}>
             <Box shape="circle" color={Palette.white} border={{ color: Palette.green, width: 2 }} shadow={faintShadow}>
               <ClipOval>
-                <VTImage url={Account.instance.avatar} transform={false} width={19} height={19} fit="cover" />
+                <VTImage
+                  url={Account.instance.avatar}
+                  transform={false}
+                  width={19}
+                  height={19}
+                  fit="cover"
+                  placeHolder={<UserPhoto />}
+                />
               </ClipOval>
             </Box>
           </Transform>
