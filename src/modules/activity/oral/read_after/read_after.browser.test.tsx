@@ -5,10 +5,12 @@ import type { FakeHostOptions } from '@/platform/testing';
 import {
   Activity,
   ActivityType,
+  AiTip,
   ChivoxSpecialWord,
   ExerciseActivity,
   ExerciseTypeV2,
   ExerciseV2,
+  IMLessonType,
   OralClozeExercise,
   ReadAfterExercise,
   TextChunk,
@@ -33,10 +35,10 @@ const readAfter = ExerciseV2.from({
   }),
 });
 
-function show(exercise = readAfter, hostOptions?: FakeHostOptions) {
+function show(exercise = readAfter, hostOptions?: FakeHostOptions, lessonType?: IMLessonType) {
   const exerciseActivity = ExerciseActivity.from({ exercise, intros: ['跟我读'], maxAnswerTimes: 2 });
   const activity = Activity.from({ id: 'A', type: ActivityType.ACTIVITY_TYPE_EXERCISE, exerciseActivity });
-  return withSpeech((options) => showActivity(activity, options), hostOptions);
+  return withSpeech((options) => showActivity(activity, { ...options, lessonType }), hostOptions);
 }
 
 async function showReady(...args: Parameters<typeof show>) {
@@ -183,4 +185,15 @@ test('the coach mark shows first; skipping asks, remembers the lesson and moves 
   await wait(500);
   expect((await SpUtil.getInstance()).getString(SpKeys.skipOral)).toBe('L1@LESSON_TYPE_MAIN');
   expect(text()).toContain(FOLLOWING_PAGE);
+});
+
+test.each([
+  ['follows the opening cells', undefined, true],
+  ['stays due while the coach mark covers the page', { preferences: {} }, false],
+])('the intro of the experience review %s', async (_, hostOptions, isShown) => {
+  const exercise = ExerciseV2.from({ exerciseType: readAfter.exerciseType, aiTip: AiTip.from({ tips: '再练一次' }) });
+  const { text } = await showReady(exercise, hostOptions, IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW);
+  expect(text()).not.toContain('推荐理由');
+  await wait(1000);
+  expect(text()!.includes('推荐理由')).toBe(isShown);
 });
