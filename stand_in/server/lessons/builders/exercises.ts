@@ -190,7 +190,11 @@ export function readAfter(data: Oral): Activity {
     chineseStem,
     englishAudio: spokenVideo(spoken(english)),
   });
-  return exercise(ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER, { tries: ORAL_TRIES, ...data }, { readAfter });
+  return exercise(
+    ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
+    { intro: '跟我读一读。', tries: ORAL_TRIES, ...data },
+    { readAfter },
+  );
 }
 
 export function oralCloze(data: Oral): Activity {
@@ -203,7 +207,11 @@ export function oralCloze(data: Oral): Activity {
     englishRefAnswer: plain(english),
     audioRefAnswer: spokenVideo(spoken(english)),
   });
-  return exercise(ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE, { tries: ORAL_TRIES, ...data }, { oralCloze });
+  return exercise(
+    ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE,
+    { intro: '补全句子，大声说出来。', tries: ORAL_TRIES, ...data },
+    { oralCloze },
+  );
 }
 
 export function listenAndRepeat(data: Teaching & { hear: string }): Activity {
@@ -212,5 +220,9 @@ export function listenAndRepeat(data: Teaching & { hear: string }): Activity {
     englishStem: plain(data.hear),
     audioStem: spokenVideo(spoken(data.hear)),
   });
-  return exercise(ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT, { tries: ORAL_TRIES, ...data }, { listeningRepeat });
+  return exercise(
+    ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT,
+    { intro: '听一听，再说一遍。', tries: ORAL_TRIES, ...data },
+    { listeningRepeat },
+  );
 }

@@ -147,7 +147,6 @@ export const giftForMum: Script = {
         explanation: 'look for 是“寻找”，for my mum 是“给我妈妈”。',
       }),
       oralCloze({
-        intro: '补全句子，大声说出来。',
         say: ['[How] [about] a red scarf?', '红色的围巾怎么样？'],
         point: HOW_ABOUT,
       }),

@@ -82,7 +82,7 @@ export const niceToMeetYou: Script = {
         point: INTRODUCING,
         explanation: "My name is … 和 I'm … 都可以用来介绍自己。",
       }),
-      readAfter({ intro: '跟我读一读。', say: ['*Nice* to *meet* you.', '很高兴认识你。'], point: GREETING }),
+      readAfter({ say: ['*Nice* to *meet* you.', '很高兴认识你。'], point: GREETING }),
     ),
     module(
       'dialogue',

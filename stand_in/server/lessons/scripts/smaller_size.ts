@@ -146,7 +146,6 @@ export const smallerSize: Script = {
         explanation: 'big 要先双写 g，再加 -er。',
       }),
       readAfter({
-        intro: '跟我读一读。',
         say: ['Size {41|forty-one} is *smaller* than size {42|forty-two}.', '41 码比 42 码小。'],
         point: COMPARING,
         aiTip: '读 than 的时候，舌尖要轻触上齿',

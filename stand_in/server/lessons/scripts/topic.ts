@@ -90,7 +90,7 @@ export function topicScript(title: Bilingual, others: readonly Bilingual[], vari
           explanation,
         }),
         matching({ intro: '把英文和它的意思配成对。', pairs: Object.fromEntries([title, ...others]), point: MEANING }),
-        readAfter({ intro: '跟我读一读。', say: title, point: SAYING }),
+        readAfter({ say: title, point: SAYING }),
       ),
       module('dialogue', `扮演 ${friend}，说出今天的话题`, oralDialogue(scene, { lines: [question], say: blanked })),
     ],

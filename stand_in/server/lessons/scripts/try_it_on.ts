@@ -208,13 +208,11 @@ export const tryItOn: Script = {
         explanation: '同意别人的请求可以说 Sure，再告诉对方试衣间在哪里。',
       }),
       readAfter({
-        intro: '跟我读一读。',
         say: ['Can I *try* on these {2|two} *jackets*?', '我可以试穿这两件夹克吗？'],
         point: CAN_I,
         aiTip: '一般疑问句的句尾要用升调哦',
       }),
       oralCloze({
-        intro: '补全句子，大声说出来。',
         say: ['Where is the [fitting] [room]?', '试衣间在哪里？'],
         point: CLOTHES,
         tip: '“试衣间”由两个词组成，第一个以 f 开头。',
