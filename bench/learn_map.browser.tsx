@@ -40,7 +40,6 @@ function buildModel(): void {
 }
 
 export async function run(): Promise<void> {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   fakeHost({
     tallyo: { onEventV3: () => null },
     'plugins.vantoria.io/account_method': { getLoginStatus: () => true, getUserProfile: () => ({ userID: 7n }) },

@@ -91,8 +91,6 @@ class ChatState extends State {
 const Chat = view(ChatState);
 
 export async function run(): Promise<void> {
-  // Assets are addressed relative to the app's page, one folder above this one.
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   const data = await picture();
   fakeHost({ vl_image: { fetchImage: () => ({ data }) }, tallyo: { onEventV3: () => null } });
   debugPrinter.print = () => {};

@@ -11,6 +11,7 @@ import { fakeHost } from '@/platform/testing';
 import { Activity, RespOfGetLessonDetail, RespOfStartNewLesson } from '@/protocol/common';
 import { Box, type BuildContext, ChangeNotifier, Navigator, PageRoute, runApp } from '@/toolkit';
 import { sampleLesson } from '../stand_in/server/lessons/samples';
+import { tap } from './support/touch';
 
 const ACTIVITIES = 60;
 /** Long enough for a page to start its media and timers. */
@@ -50,18 +51,6 @@ function playerBelow(context: BuildContext | null): ActivityInherited | undefine
   return [...(context?.children ?? [])].map(playerBelow).find(Boolean);
 }
 
-function tap(element: Element): void {
-  const { x, y, width, height } = element.getBoundingClientRect();
-  const details = {
-    clientX: x + width / 2,
-    clientY: y + height / 2,
-    pointerType: 'touch',
-    isPrimary: true,
-    bubbles: true,
-  };
-  for (const type of ['pointerdown', 'pointerup']) element.dispatchEvent(new PointerEvent(type, details));
-}
-
 /** Plays the lesson from its detail page to its end. Resolves with the time from the tap to the first activity. */
 async function play(): Promise<number> {
   const navigator = navigatorKey.currentState!;
@@ -82,7 +71,6 @@ async function play(): Promise<number> {
 }
 
 export async function run(): Promise<void> {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
   debugPrinter.print = () => {};
   const notifierListeners = watchNotifiers();
   const preferences = Object.fromEntries(Object.values(LessonIntroType).map((key) => [key, true]));

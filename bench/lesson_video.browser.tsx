@@ -1,64 +1,119 @@
-/** A lesson video on a slow phone: playing with subtitles and key points, and with its handle being dragged. */
+/**
+ * The sample lesson's scene video inside the lesson player, on a slow phone: playing with subtitles and key points,
+ * and with its handle being dragged. The picture is a real `<video>`, as a native host attaches one.
+ */
 import { SpKeys } from '@/constants/sp_keys';
-import { CommonVideo } from '@/modules/activity/video/common_video';
-import { lineOf } from '@/modules/activity/video/testing_videos';
+import { navigatorKey, routeObserver } from '@/global';
+import { ActivityMain } from '@/modules/activity/activity_main';
+import { LessonIntroType } from '@/modules/activity/intro/lesson_intro_flags';
+import { lessonOf, lessonServer, moduleOf } from '@/modules/activity/testing_lessons';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
-import { debugPrinter } from '@/platform';
+import { debugPrinter, textures } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { VideoStruct } from '@/protocol/common';
-import { Navigator, PageRoute, runApp } from '@/toolkit';
+import { Navigator, PageRoute, runApp, ScreenMedia } from '@/toolkit';
+import { sampleActivity } from '../stand_in/server/lessons/samples';
 import { slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { centerOf, tap, touch } from './support/touch';
 
-const LINE_MS = 2000;
-const RUN_MS = 8000;
+const DRAG_MS = 8000;
+const FILM_MS = 2000;
+const COVER = '<svg xmlns="http://www.w3.org/2000/svg" width="720" height="1280"><circle r="700" fill="teal"/></svg>';
 
-const subtitles = Array.from({ length: 30 }, (_, index) => {
-  const english = `Line ${index}: the fitting room is over there.`;
-  return lineOf(index * LINE_MS, (index + 1) * LINE_MS - 300, english, {
-    keyPoint: index % 4 === 2 ? english : undefined,
-  });
-});
+const labelled = (label: string) => document.querySelector(`[aria-label="${label}"]`)!;
 
-function touch(type: string, x: number, y: number): void {
-  const details = { clientX: x, clientY: y, pointerId: 1, pointerType: 'touch', isPrimary: true, bubbles: true };
-  document.elementFromPoint(x, y)!.dispatchEvent(new PointerEvent(type, details));
+/** Records a short clip of 720 x 1280 in which every frame differs, and returns an element that loops it. */
+async function film(): Promise<HTMLVideoElement> {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 720, height: 1280 });
+  const pen = canvas.getContext('2d')!;
+  const recorder = new MediaRecorder(canvas.captureStream(25));
+  const recorded = new Promise<BlobEvent>((resolve) => recorder.addEventListener('dataavailable', resolve));
+  recorder.start();
+  for (const end = performance.now() + FILM_MS; performance.now() < end; await new Promise(requestAnimationFrame)) {
+    pen.fillStyle = `hsl(${performance.now() / 10}, 40%, 40%)`;
+    pen.fillRect(0, 0, canvas.width, canvas.height);
+  }
+  recorder.stop();
+  const src = URL.createObjectURL((await recorded).data);
+  const video = Object.assign(document.createElement('video'), { src, loop: true, muted: true });
+  video.style.cssText = 'width: 100%; height: 100%';
+  return video;
+}
+
+/** Counts the different results of `read` from now on. It looks only now and then, to stay out of the figures. */
+function countVariants(read: () => unknown): () => number {
+  const seen = new Set();
+  const timer = setInterval(() => seen.add(read()), 500);
+  return () => {
+    clearInterval(timer);
+    return seen.size;
+  };
 }
 
 export async function run(): Promise<void> {
-  document.head.append(Object.assign(document.createElement('base'), { href: '/' }));
-  const silent = () => null;
-  const replies = {
-    tallyo: { onEventV3: silent },
-    mirel: { mirel_info: silent },
-    vl_image: { fetchImage: () => new Promise(silent) },
-  };
-  const players = fakePlayers(fakeHost(replies, { preferences: { [SpKeys.videoLookUpWord]: true } }));
-  debugPrinter.print = silent;
+  const activity = sampleActivity('scene_video');
+  const { subtitles } = activity.sceneVideoActivity;
+  // A question would pause the video.
+  for (const line of subtitles) if (line.has('extend')) line.extend.exerciseActivities = [];
+  const duration = subtitles.at(-1)!.end;
 
-  const missedIn = await frameCounter(2);
-  const video = (
-    <CommonVideo videoData={VideoStruct.from({ vid: 'v1' })} subtitles={subtitles} width={375} height={812} />
+  debugPrinter.print = () => {};
+  const host = fakeHost(
+    {
+      tallyo: { onEventV3: () => null },
+      mirel: { mirel_info: () => null },
+      vl_image: { fetchImage: () => ({ data: new TextEncoder().encode(COVER) }) },
+      project_mode: { isProjectMode: () => false },
+      common: { getAppInfo: () => ({}) },
+    },
+    { preferences: { [SpKeys.videoLookUpWord]: true, [LessonIntroType.dialogVideo]: true } },
   );
-  runApp(<Navigator initialRoutes={() => [new PageRoute(() => video)]} />);
-  await missedIn(1000);
+  lessonServer(host);
+  const players = fakePlayers(host, { duration });
+  const video = await film();
+  const missedIn = await frameCounter(2);
+
+  const data = lessonOf([moduleOf([activity])]);
+  const page = new PageRoute(() => <ActivityMain data={data} studyProgressId={7n} isNew enterFrom="bench" />);
+  runApp(
+    <ScreenMedia>
+      <Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [page]} />
+    </ScreenMedia>,
+  );
+  while (!players[0]?.isPlaying) await missedIn(100);
+  textures.attach(players[0].textureId, video);
+  await missedIn(500);
+  await video.play();
+  if (!video.isConnected) throw new Error('The picture is not on the page');
+
   await slowDownCpu(4);
   const start = performance.now();
-  const clock = setInterval(() => (players[0]!.position = Math.round(performance.now() - start)), 50);
-  console.log(`CPU slowed 4 times, playing with subtitles: ${await missedIn(RUN_MS)}`);
-  clearInterval(clock);
+  let polls = 0;
+  const position = () => {
+    polls++;
+    return Math.min(duration, Math.round(performance.now() - start));
+  };
+  host.answer({ [VIDEO_PLAYER_CHANNEL]: { position } });
+  const texts = countVariants(() => document.body.textContent);
+  console.log(`CPU slowed 4 times, playing with subtitles: ${await missedIn(duration)}`);
+  const pollsPerSecond = Math.round(polls / (duration / 1000));
+  console.log(`  ${pollsPerSecond} polls a second (20), ${texts()} different texts (at least ${subtitles.length})`);
 
-  touch('pointerdown', 180, 200);
-  touch('pointerup', 180, 200);
+  tap(labelled('暂停'));
+  video.pause();
   await missedIn(500);
-  const handle = document.querySelector('[aria-label="播放进度"]')!.getBoundingClientRect();
-  const [x, y] = [handle.left + handle.width / 2, handle.top + handle.height / 2];
+  const handle = labelled('播放进度');
+  const { x, y } = centerOf(handle);
+  const places = countVariants(() => centerOf(handle).x);
   const dragStart = performance.now();
-  touch('pointerdown', x, y);
+  touch('pointerdown', { x, y });
+  // Back over most of the subtitles and forward again, every four seconds.
   let frame = requestAnimationFrame(function drag(now) {
-    touch('pointermove', x + 60 * (1 - Math.cos((now - dragStart) / 1000)), y);
+    touch('pointermove', { x: x - 80 * (1 - Math.cos((now - dragStart) / 640)), y });
     frame = requestAnimationFrame(drag);
   });
-  console.log(`CPU slowed 4 times, dragging the handle: ${await missedIn(RUN_MS)}`);
+  console.log(`CPU slowed 4 times, dragging the handle: ${await missedIn(DRAG_MS)}`);
+  console.log(`  the handle was seen in ${places()} places (at least 5)`);
   cancelAnimationFrame(frame);
 }

@@ -8,6 +8,7 @@ import { RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common'
 import { Navigator, PageRoute, runApp, ScreenMedia } from '@/toolkit';
 import { slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { tap } from './support/touch';
 
 const WORDS = 5000;
 const SCROLL_MS = 5000;
@@ -27,21 +28,7 @@ const frame = () => new Promise<number>((resolve) => requestAnimationFrame(resol
 const textNode = (text: string) =>
   [...document.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text);
 
-function touch(element: Element, type: string): void {
-  const { left, top, width, height } = element.getBoundingClientRect();
-  const at = { clientX: left + width / 2, clientY: top + height / 2 };
-  const event = new PointerEvent(type, { ...at, pointerId: 1, pointerType: 'touch', isPrimary: true, bubbles: true });
-  document.elementFromPoint(at.clientX, at.clientY)!.dispatchEvent(event);
-}
-
-function tap(element: Element): void {
-  touch(element, 'pointerdown');
-  touch(element, 'pointerup');
-}
-
 export async function run(): Promise<void> {
-  // Asset paths are relative to the app's root, and the rows' speakers must load to be measured.
-  history.replaceState(null, '', '/');
   debugPrinter.print = () => {};
   let lastAnswerAt = 0;
   fakeServer(fakeHost({ tallyo: { onEventV3: () => null } }), {

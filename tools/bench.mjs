@@ -17,6 +17,11 @@ for (const file of chosen.filter((name) => !name.includes('.browser.'))) {
 const pages = chosen.filter((name) => name.includes('.browser.'));
 if (pages.length) await runInChromium(pages);
 
+function spoil(reason) {
+  console.log(`This measurement is not valid: ${reason}`);
+  process.exitCode = 1;
+}
+
 async function runInChromium(names) {
   await ensureChromium();
   const { build, preview } = await import('vite');
@@ -31,6 +36,9 @@ async function runInChromium(names) {
     say(name);
     const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
     page.on('console', (message) => console.log(message.text()));
+    // A page that lacks its pictures or has crashed is cheap to draw, and its figures would mean nothing.
+    page.on('response', (response) => response.status() >= 400 && spoil(`${response.status()} ${response.url()}`));
+    page.on('pageerror', (error) => spoil(error.stack));
     const session = await page.context().newCDPSession(page);
     const throttle = (rate) => session.send('Emulation.setCPUThrottlingRate', { rate });
     await page.exposeFunction('setCpuThrottlingRate', throttle);

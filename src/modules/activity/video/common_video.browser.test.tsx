@@ -2,6 +2,9 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { SpUtil } from '@/infra/util/sp_util';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
+import { fakePlayers } from '@/packages/vt_video_player/testing';
+import { PlatformError } from '@/platform';
 import {
   type Activity,
   ExerciseOptionV2,
@@ -15,7 +18,7 @@ import {
 import { GlobalKey } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { withSpeech } from '../oral/testing';
-import { showActivity } from '../testing';
+import { type ShowActivityOptions, showActivity } from '../testing';
 import { exerciseOf } from '../testing_lessons';
 import { CommonVideo, type CommonVideoProps, type CommonVideoState } from './common_video';
 import { lineOf } from './testing_videos';
@@ -28,14 +31,23 @@ beforeEach(() => void vi.advanceTimersByTime(2000));
 const RESUME_NOTICE = '已为你跳转至上次播放进度';
 
 /** A video of 60 s inside the lesson player. */
-async function showVideo(props: Partial<CommonVideoProps> = {}, preferences: Record<string, unknown> = {}) {
+async function showVideo(
+  props: Partial<CommonVideoProps> = {},
+  preferences: Record<string, unknown> = {},
+  failsToCreate = false,
+) {
   const key = new GlobalKey<CommonVideoState>();
   const onVideoCompleted = vi.fn();
   const videoData = VideoStruct.from({ vid: 'v1' });
   const page = () => (
     <CommonVideo {...{ videoData, onVideoCompleted, ...props }} globalKey={key} width={375} height={812} />
   );
-  const app = await withSpeech((options) => showActivity(exerciseOf('video'), { ...options, page }), {
+  const show = (options: ShowActivityOptions) => {
+    const create = () => Promise.reject(new PlatformError('-1', 'No decoder'));
+    if (failsToCreate) options.host!.answer({ [VIDEO_PLAYER_CHANNEL]: { create } });
+    return showActivity(exerciseOf('video'), { ...options, page });
+  };
+  const app = await withSpeech(show, {
     preferences: { [SpKeys.videoLookUpWord]: true, ...preferences },
   });
   await wait(100);
@@ -109,14 +121,19 @@ describe('playback', () => {
     await video.playTo(6000);
     await video.tapVideo();
     expect(video.text()).toContain('00:0601:00');
-    const finger = new Finger().down(video.element.querySelector('[aria-label="播放进度"]')!).move(20);
+    const handle = video.element.querySelector('[aria-label="播放进度"]')!;
+    const finger = new Finger().down(handle).move(20);
     await wait(0);
     finger.move(500);
     await wait(0);
+    video.player.emit('bufferingUpdate', { values: [[0, 20_000]] });
+    await wait(0);
     expect(video.text()).toContain('01:0001:00');
+    const atEnd = handle.getBoundingClientRect().left;
     finger.move(-(innerWidth - 200) / 2).up();
     await wait(0);
     expect(video.player.calls.filter((call) => call.startsWith('seekTo'))).toEqual(['seekTo 30000']);
+    expect(atEnd - handle.getBoundingClientRect().left).toBeCloseTo((innerWidth - 200) / 2, 0);
     expect(video.operations()).toEqual(['suspend', 'forward']);
     expect(video.find('tea')).toBeUndefined();
   });
@@ -175,14 +192,29 @@ describe('playback', () => {
     expect(video.text()).toContain('00:0601:00');
   });
 
+  it('still resumes from the pause point when its player could only be created on a retry', async () => {
+    const video = await showVideo(
+      { enableContinuePlay: true, autoPlay: false },
+      { [SpKeys.videoPauseData]: 'v1@9000' },
+      true,
+    );
+    video.replay();
+    await wait(0);
+    const players = fakePlayers(video.host);
+    await video.tapText('刷新重试');
+    await wait(100);
+    expect([players[0]!.position, players[0]!.isPlaying]).toEqual([6000, true]);
+  });
+
   it('points once at the first word of the second line, and waits meanwhile', async () => {
     const subtitles = [lineOf(0, 900, 'Hi there'), lineOf(1000, 3000, 'Good morning')];
     const video = await showVideo({ subtitles }, { [SpKeys.videoLookUpWord]: false });
     video.player.position = 500;
     await wait(50);
     video.player.position = 1100;
-    // One poll at a time, with a render after each.
-    for (let i = 0; i < 4; i++) await wait(0);
+    // On a busy phone several updates arrive before the line has been rendered.
+    vi.advanceTimersByTime(150);
+    await wait(0);
     await wait(200);
     expect(video.player.isPlaying).toBe(false);
     const [chip, line] = [video.find('Good')!, video.find('Good morning')!].map((one) => one.getBoundingClientRect());

@@ -166,11 +166,13 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   }
 
   private async _onTapRetry(): Promise<void> {
-    const { playerController: player, vid } = this.videoController;
+    const { playerController: player, vid, value } = this.videoController;
     this.setState(() => (this._isFailed = false));
     try {
       if (await Util.isVideoFailedNoCachePlay()) await player.setNoCache();
       await player.play();
+      // A player that could not be created has dropped the seek to the pause point.
+      if (value.isReduction && !value.didLoad) void unwatched(player.seekTo(value.position));
     } catch {
       this.onFailed();
     }

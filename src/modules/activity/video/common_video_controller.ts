@@ -228,7 +228,9 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     // A failure resets the host's duration and position. Following that jump would pose the current line's question,
     // lose the pause point and leave the seek bar without a duration after the retry.
     const duration = host.duration ?? this.value.duration;
-    const position = host.duration === undefined && host.position === 0 ? this.value.position : host.position;
+    const isReset = host.duration === undefined && host.position === 0;
+    // The host seeks only when a swipe ends; until then its buffering updates would pull the handle back.
+    const position = isReset || this.value.isSwiping ? this.value.position : host.position;
     this._publish({
       duration,
       position,

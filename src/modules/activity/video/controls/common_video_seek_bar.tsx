@@ -1,3 +1,4 @@
+import type { CSSProperties, ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { device, unwatched, vibration } from '@/platform';
@@ -7,12 +8,12 @@ import {
   type Color,
   type DragUpdateDetails,
   MediaInfo,
+  Moving,
   Positioned,
   SizedBox,
   Stack,
   State,
   type TouchDetails,
-  Transform,
   view,
 } from '@/toolkit';
 import type { CommonVideoController } from '../common_video_controller';
@@ -27,11 +28,13 @@ const HAPTIC_RANGE = 0.01;
 
 interface Props {
   videoController: CommonVideoController;
-  progress: number;
   keyPoints: readonly number[];
 }
 
-/** The progress line with a dot for each key point. Only its handle takes gestures. */
+/**
+ * The progress line with a dot for each key point. Only its handle takes gestures. The handle and the played stretch
+ * follow the progress by transforms on layers of their own, so a drag costs no render, layout or paint.
+ */
 class CommonVideoSeekBarState extends State<Props> {
   private _lineWidth = 0;
   private _dragDistance = 0;
@@ -40,18 +43,24 @@ class CommonVideoSeekBarState extends State<Props> {
   build(context: BuildContext) {
     const { videoController, keyPoints } = this.widget;
     const lineWidth = MediaInfo.of(context).size.width - 200;
-    const played = lineWidth * Math.min(1, Math.max(0, this.widget.progress));
     this._lineWidth = lineWidth;
+    const atProgress = (from: number, child: ReactNode) => (
+      <Moving by={videoController} className="tk-one" style={() => this._shift(from)}>
+        {child}
+      </Moving>
+    );
     return (
       <SizedBox width={lineWidth + 2 * THUMB_RADIUS} height={SEEK_BAR_HEIGHT}>
         <Stack>
-          <Line from={0} to={lineWidth} color={FAINT_WHITE} />
-          <Line from={0} to={played} color={Palette.green} />
+          <Line from={0} to={lineWidth} color={FAINT_WHITE}>
+            {atProgress(-lineWidth, <Box width={Infinity} height={Infinity} color={Palette.green} />)}
+          </Line>
           {[...new Set(keyPoints)].map((at) => (
             <Line key={at} from={lineWidth * at} to={lineWidth * at} color={Palette.white} />
           ))}
           <Positioned left={THUMB_RADIUS - SEEK_BAR_HEIGHT / 2} top={0}>
-            <Transform x={played}>
+            {atProgress(
+              0,
               <VTGestureDetector
                 behavior="translucent"
                 semanticsLabel="播放进度"
@@ -61,12 +70,17 @@ class CommonVideoSeekBarState extends State<Props> {
                 onHorizontalDragEnd={this._onDragEnd}
               >
                 {HANDLE}
-              </VTGestureDetector>
-            </Transform>
+              </VTGestureDetector>,
+            )}
           </Positioned>
         </Stack>
       </SizedBox>
     );
+  }
+
+  private _shift(from: number): CSSProperties {
+    const played = this._lineWidth * Math.min(1, Math.max(0, this.widget.videoController.value.progress));
+    return { transform: `translateX(${from + played}px)`, willChange: 'transform' };
   }
 
   private readonly _onDragStart = ({ position }: TouchDetails) => {
@@ -106,10 +120,12 @@ const HANDLE = (
 );
 
 /** A stretch of the line, 2 thick with round caps; one without length is a dot. */
-function Line({ from, to, color }: { from: number; to: number; color: Color }) {
+function Line({ from, to, color, children }: { from: number; to: number; color: Color; children?: ReactNode }) {
   return (
     <Positioned left={THUMB_RADIUS + from - 1} top={SEEK_BAR_HEIGHT / 2 - 1}>
-      <Box width={to - from + 2} height={2} radius={1} color={color} />
+      <Box width={to - from + 2} height={2} radius={1} color={color} clip>
+        {children}
+      </Box>
     </Positioned>
   );
 }

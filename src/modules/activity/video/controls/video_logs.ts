@@ -11,7 +11,7 @@ function activityParams({ data, currentActivity: { activity } }: ActivityInherit
 
 function operationLog(context: BuildContext, params: Record<string, string>): void {
   const lesson = ActivityInherited.of(context);
-  // `lesson_id` has always been the whole message in its text form here, and the reports rely on that.
+  // Unlike in other events, `lesson_id` is the whole message in its text form.
   const lessonParams = lesson && { lesson_id: lesson.data.id.toString(), ...activityParams(lesson) };
   void TallyoUtil.onEventV3('video_operation', { target_type: 'video_operation', ...params, ...lessonParams });
 }

@@ -29,14 +29,8 @@ interface Props {
 
 /** The strip under a paused video: position, seek bar, duration and the settings button. */
 class VideoTouchBarState extends State<Props> {
-  override initState() {
-    const { videoController: controller } = this.widget;
-    this.own(controller.listen(() => controller.value.hasChange('progress', 'position') && this.setState()));
-  }
-
   build(context: BuildContext) {
     const { videoController, keyPoints } = this.widget;
-    const { positionText, durationText, progress } = videoController.value;
     const { width } = MediaInfo.of(context).size;
     return (
       <Padding padding={{ horizontal: 16 }}>
@@ -45,12 +39,12 @@ class VideoTouchBarState extends State<Props> {
             <Stack fit="expand">
               <Padding padding={{ horizontal: 12 }}>
                 <Row main="spaceBetween">
-                  <PartnerText text={positionText} color={Palette.white} />
-                  <PartnerText text={durationText} color={Palette.white} />
+                  <PositionText videoController={videoController} />
+                  <PartnerText text={videoController.value.durationText} color={Palette.white} />
                 </Row>
               </Padding>
               <Positioned left={47} top={0}>
-                <CommonVideoSeekBar videoController={videoController} progress={progress} keyPoints={keyPoints} />
+                <CommonVideoSeekBar videoController={videoController} keyPoints={keyPoints} />
               </Positioned>
             </Stack>
           </Frosted>
@@ -71,6 +65,23 @@ class VideoTouchBarState extends State<Props> {
 }
 
 export const VideoTouchBar = view(VideoTouchBarState);
+
+/** The only part of the strip that re-renders during a drag, and only when its text changes. */
+class PositionTextState extends State<Pick<Props, 'videoController'>> {
+  private _text = '';
+
+  override initState() {
+    const { videoController: controller } = this.widget;
+    this.own(controller.listen(() => controller.value.positionText !== this._text && this.setState()));
+  }
+
+  build() {
+    this._text = this.widget.videoController.value.positionText;
+    return <PartnerText text={this._text} color={Palette.white} />;
+  }
+}
+
+const PositionText = view(PositionTextState);
 
 function Frosted({ width, children }: { width: number; children: ReactNode }) {
   return (

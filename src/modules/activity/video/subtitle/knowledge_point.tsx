@@ -8,11 +8,10 @@ import {
   AnimationController,
   Box,
   Column,
-  FadeTransition,
+  Moving,
   Padding,
   Picture,
   Positioned,
-  ScaleTransition,
   SpringSimulation,
   Stack,
   State,
@@ -67,13 +66,18 @@ class KnowledgePointAnimState extends State<Props> {
 
   build() {
     return (
-      <ScaleTransition by={this._scale}>
-        <FadeTransition by={this._fade}>
-          <Card {...this.widget} />
-        </FadeTransition>
-      </ScaleTransition>
+      <Moving by={[this._scale, this._fade]} className="tk-one" style={this._style}>
+        <Card {...this.widget} />
+      </Moving>
     );
   }
+
+  /** Without a layer of its own, every frame of the spring would repaint the card and the shade under it. */
+  private readonly _style = () => ({
+    transform: `scale(${this._scale.value})`,
+    opacity: this._fade.value,
+    willChange: 'transform, opacity',
+  });
 
   private _forward(): void {
     if (!this.widget.keyPoint.englishText) return;

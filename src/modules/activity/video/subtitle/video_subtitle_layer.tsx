@@ -29,7 +29,7 @@ import { KnowledgePointAnim } from './knowledge_point';
 interface Props {
   controller: CommonVideoController;
   subtitle: VideoSubtitle | undefined;
-  /** Set when `subtitle` has just come up as the line for the lookup hint. */
+  /** Set when `subtitle` is the line for the lookup hint. */
   introWord: string | undefined;
 }
 
@@ -47,8 +47,6 @@ const tappedStyle = englishStyle.copyWith({ backgroundColor: Palette.green });
 class VideoSubtitleLayerState extends State<Props> {
   private _isShowLastPosition = false;
   private _isIntroTried = false;
-  /** Keeps its marker for as long as it shows: the hint opens asynchronously, after `introWord` has been cleared. */
-  private _introLine?: VideoSubtitle;
   private readonly _videoIntroKey = new GlobalKey();
 
   override initState() {
@@ -62,8 +60,6 @@ class VideoSubtitleLayerState extends State<Props> {
   }
 
   build(context: BuildContext) {
-    const { subtitle, introWord } = this.widget;
-    if (introWord) this._introLine = subtitle;
     return (
       <Stack fit="expand">
         <Band bottom={MediaInfo.of(context).size.height * 0.2}>{this._subtitleOrKnowledgePoint()}</Band>
@@ -77,7 +73,7 @@ class VideoSubtitleLayerState extends State<Props> {
   }
 
   private _subtitleOrKnowledgePoint(): ReactNode {
-    const { subtitle, controller } = this.widget;
+    const { subtitle, controller, introWord } = this.widget;
     const type = controller.value.videoSubtitle;
     if (type === VideoSubtitleType.none) return <PlainLine text="- 字幕已隐藏 -" />;
     const showsChinese = type === VideoSubtitleType.all;
@@ -91,7 +87,7 @@ class VideoSubtitleLayerState extends State<Props> {
             <RecognizerWordText
               data={subtitle.english}
               originalSentence={subtitle.english}
-              introPosKey={subtitle === this._introLine ? this._videoIntroKey : undefined}
+              introPosKey={introWord ? this._videoIntroKey : undefined}
               textAlign="center"
               position="subtitle"
               style={englishStyle}
@@ -114,6 +110,7 @@ class VideoSubtitleLayerState extends State<Props> {
   private _tryIntro(): void {
     const { controller, subtitle, introWord } = this.widget;
     if (this._isIntroTried || !introWord || !subtitle || !this.context.route?.isCurrent) return;
+    if (controller.value.isSwiping) return;
     // With subtitles switched off there is no word to point at, and the hint's one showing would be wasted.
     if (!this._videoIntroKey.box || controller.value.position > subtitle.end - INTRO_MIN_REMAINING_MS) return;
     this._isIntroTried = true;

@@ -17,7 +17,7 @@ interface Props {
 class VideoSubtitleManagerState extends State<Props> {
   private readonly _cursor = new SubtitleCursor();
   private _question?: Activity;
-  /** Set only until the next notification. */
+  /** Set while the line for the lookup hint shows. */
   private _introWord?: string;
 
   override initState() {
@@ -44,14 +44,13 @@ class VideoSubtitleManagerState extends State<Props> {
   private _videoListener(): void {
     const { videoController, subtitles, showQuestions } = this.widget;
     const { value } = videoController;
-    const [line, introWord] = [this._cursor.current, this._introWord];
+    const line = this._cursor.current;
     const question = value.hasChange('position') ? this._cursor.moveTo(value.position, subtitles) : undefined;
     if (question && showQuestions && !value.isSwiping) this._showQuestion(question);
-    this._introWord = this._cursor.countLine();
+    const isNewLine = line !== this._cursor.current;
+    if (isNewLine) this._introWord = this._cursor.countLine();
     // This runs 20 times a second, so rebuild only for what is visible.
-    if (line !== this._cursor.current || introWord !== this._introWord || value.hasChange('videoSubtitle')) {
-      this.setState();
-    }
+    if (isNewLine || value.hasChange('videoSubtitle')) this.setState();
   }
 
   private _showQuestion(question: Activity): void {

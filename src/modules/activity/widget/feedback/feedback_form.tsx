@@ -151,7 +151,7 @@ class FeedbackFormState extends State<FeedbackFormProps> {
             width={Number.POSITIVE_INFINITY}
             height={114}
             padding={{ horizontal: 12, top: 12, bottom: 36 }}
-            color={0xfffafbfc}
+            color={Palette.backgroundLight}
             border={{ color: Palette.background, width: 0.5 }}
             radius={8}
           >
