@@ -42,7 +42,7 @@ export class ExamHeaderState extends State<ExamHeaderProps> {
     this.setState(() => (this._clock = { warning, time }));
   }
 
-  showStatus(isShown: boolean): void {
+  hideHint(isShown: boolean): void {
     this.setState(() => (this._showStatus = isShown));
   }
 

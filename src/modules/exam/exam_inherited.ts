@@ -17,8 +17,8 @@ export interface ExamInherited {
   showOralIntro: boolean;
   /** Sets the header's clock. */
   progress(warning: boolean, time: number): void;
-  /** Shows or hides the header's progress line and clock. */
-  showStatus(isShown: boolean): void;
+  /** False hides the header's progress line and clock; true shows them again. */
+  hideHint(isShown: boolean): void;
 }
 
 export const ExamInherited = inherited<ExamInherited>(() => false);

@@ -16,9 +16,18 @@ import { holdTime, tap, wait } from '@/toolkit/testing';
 import { withSpeech } from '../activity/oral/testing';
 import { showLessonApp } from '../activity/testing';
 import { UpgradeResult } from '../upgrade/upgrade_result';
+import { isListenTestIntro } from './choice/listen_intro';
 import { levelUpTest, placementTest } from './exam_config';
 import { ExamMain } from './exam_main';
-import { audioQuestion, clozeQuestion, matchQuestion, oralQuestion, spellingQuestion, textQuestion } from './testing';
+import {
+  audioQuestion,
+  clozeQuestion,
+  matchQuestion,
+  oralQuestion,
+  pictureQuestion,
+  spellingQuestion,
+  textQuestion,
+} from './testing';
 
 holdTime();
 
@@ -176,6 +185,80 @@ test('a listening question is introduced, starts its clock after the clip and al
   await tap(button());
   await wait(300);
   expect([clip!.isPlaying, app.text().includes('每段音频仅能播放2次')]).toEqual([false, true]);
+});
+
+async function enter(app: App, state: 'paused' | 'resumed'): Promise<void> {
+  app.host.emit('platform/lifecycle', state);
+  await wait(20);
+}
+
+async function stayInBackground(app: App): Promise<void> {
+  await enter(app, 'paused');
+  await skipTime(120_000);
+  await enter(app, 'resumed');
+}
+
+const tapping = (text: string) => (app: App) => app.tapText(text);
+
+test.each([
+  { kind: 'text', question: textQuestion, steps: [tapping('right')] },
+  { kind: 'unknown', question: textQuestion, steps: [tapping('不清楚答案')] },
+  { kind: 'timed-out', question: textQuestion, steps: [() => skipTime(41_000)] },
+  { kind: 'picture', question: pictureQuestion, steps: [(app: App) => app.tapLabel('选项 A')] },
+  { kind: 'audio', question: audioQuestion, steps: ['A.', '选好了'].map(tapping) },
+  { kind: 'spelling', question: spellingQuestion, steps: ['x', 'o', 'f', '选好了'].map(tapping) },
+  { kind: 'cloze', question: clozeQuestion, steps: ['x', 'o', 'f', '选好了'].map(tapping) },
+  { kind: 'match', question: matchQuestion, steps: ['狗', 'dog', 'cat', '猫', '选好了'].map(tapping) },
+  { kind: 'oral', question: oralQuestion, steps: [(app: App) => app.speak(90)] },
+])('a $kind answer outlasts the background before, during and after it, and a failed request', async (row) => {
+  const app = await showPlacement([row.question('1')], { showOralIntroSkip: false });
+  const received: string[] = [];
+  const line = { isDown: true };
+  app.server.answer({
+    GetLevelTestInfoV2({ exerciseSeq, answer }) {
+      if (line.isDown) return undefined;
+      received.push(`${exerciseSeq}:${answer.activityId}`);
+      return RespOfGetLevelTestInfoV2.from({ errNo: 0, exerciseSeq: 2, exercise: textQuestion('next') });
+    },
+  });
+  // The intros.
+  if (row.kind === 'oral') await app.speak(90);
+  if (row.kind === 'oral' || row.kind === 'audio') await wait(1500);
+
+  for (const step of row.steps) {
+    await stayInBackground(app);
+    expect(app.server.requestsOf('GetLevelTestInfoV2')).toHaveLength(1);
+    await step(app);
+  }
+  await stayInBackground(app);
+  line.isDown = false;
+  await enter(app, 'paused');
+  await app.tapText('点击重试');
+  await stayInBackground(app);
+  expect([received, clockOf(app)]).toEqual([['1:1'], '40']);
+});
+
+test('neither the clock nor the clip starts in the background, although the coach mark closes there', async () => {
+  const app = await showPlacement([textQuestion('1'), textQuestion('2', 'clip')]);
+  await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, false);
+  await isListenTestIntro();
+  await enter(app, 'resumed');
+  for (const ms of [3100, 500]) await wait(ms);
+  expect(app.text()).toContain('测试结果的准确性哦～');
+  await enter(app, 'paused');
+  await wait(2500);
+  await stayInBackground(app);
+  await wait(1000);
+  expect(clockOf(app)).toBe('39');
+
+  await app.tapText('wrong');
+  await enter(app, 'paused');
+  for (const ms of [1000, 3000, 100]) await wait(ms);
+  const isPlaying = () => app.players.some((player) => player.source === 'clip' && player.isPlaying);
+  expect(isPlaying()).toBe(false);
+  await enter(app, 'resumed');
+  for (const ms of [3000, 100]) await wait(ms);
+  expect(isPlaying()).toBe(true);
 });
 
 test('a result whose report cannot be opened can be left after the count-down', async () => {

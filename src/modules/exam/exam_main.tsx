@@ -105,8 +105,8 @@ class ExamMainState
     this._header.currentState?.refresh(warning, time);
   }
 
-  showStatus(isShown: boolean): void {
-    this._header.currentState?.showStatus(isShown);
+  hideHint(isShown: boolean): void {
+    this._header.currentState?.hideHint(isShown);
   }
 
   // The ends of a run

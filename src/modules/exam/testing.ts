@@ -12,6 +12,7 @@ import {
   MatchVocabularyExercise,
   ReadAfterExercise,
   SingleAudioChoiceExercise,
+  SingleImageChoiceExercise,
   SingleTextChoiceExercise,
   TextChunk,
   VideoStruct,
@@ -34,6 +35,11 @@ const choiceOf = (id: string) => ({
 export const textQuestion = (id: string, vid = '') =>
   question(id, ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE, {
     singleTextChoice: SingleTextChoiceExercise.from({ ...choiceOf(id), audioSetm: VideoStruct.from({ vid }) }),
+  });
+
+export const pictureQuestion = (id: string) =>
+  question(id, ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE, {
+    singleImageChoice: SingleImageChoiceExercise.from(choiceOf(id)),
   });
 
 export const audioQuestion = (id: string) =>

@@ -45,6 +45,8 @@ test('a placement test resumes, rejects a repeated answer, ends on a skip and ru
   expect(ask('GetLevelTestInfoV2', { testId }).exercise.id).toBe(second.exercise.id);
   const answerStatus = LevelTestAnswerType.LEVEL_TEST_SKIP_ORAL;
   expect(ask('GetLevelTestInfoV2', { ...first, exerciseSeq: 2, answerStatus }).finished).toBe(true);
+  expect(ask('GetLevelTestInfoV2', { ...first, exerciseSeq: 2, answerStatus }).errNo).toBe(1);
+  expect(ask('GetLevelTestInfoV2', { testId }).finished).toBe(true);
   orders.exam!(user, { remainChance: 0 });
   expect(ask('GetLevelTestInfoV2').errNo).toBe(16001);
 });

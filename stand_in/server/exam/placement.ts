@@ -58,6 +58,8 @@ interface PlacementRecord {
   remainChance: number;
   hasHistory: boolean;
   unfinished?: Placement;
+  /** The last response of the latest finished test, for an app that never received it. */
+  ending?: RespOfGetLevelTestInfoV2;
 }
 
 const newRecord = ({ account }: User): PlacementRecord => ({ remainChance: TOTAL_CHANCES, hasHistory: !account.isNew });
@@ -95,6 +97,7 @@ export const placementAnswers: Answers = {
       record.remainChance--;
       record.unfinished = new Placement();
     }
+    if (request.testId === record.ending?.testId && !request.has('answer')) return record.ending;
     const test = record.unfinished;
     if (!test || ![0n, test.id].includes(request.testId)) return refusal('没有这次测试');
 
@@ -105,7 +108,7 @@ export const placementAnswers: Answers = {
       if (!skipsOral) test.record(test.question!, request.answer);
     }
     const exercise = skipsOral ? undefined : test.question;
-    return RespOfGetLevelTestInfoV2.from({
+    const response = RespOfGetLevelTestInfoV2.from({
       errNo: 0,
       testId: test.id,
       exerciseSeq: test.exerciseSeq,
@@ -113,6 +116,8 @@ export const placementAnswers: Answers = {
       debugData: LevelTestDebugData.from({ entranceLevel, exportLevel: LEVELS[test.level] }),
       ...(exercise ? { exercise } : { finished: true, testResultSchema: finish(user, test, request) }),
     });
+    if (response.finished) record.ending = response;
+    return response;
   },
 };
 

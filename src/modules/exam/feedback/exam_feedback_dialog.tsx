@@ -47,7 +47,7 @@ interface Props {
 /** The content of the sheet that asks why the learner leaves a test. */
 class ExamFeedbackDialogState extends State<Props> {
   /** The last one is the free-text reason. */
-  private _options: { name: string; selected: boolean }[] = [];
+  private _options: { key: number; name: string; selected: boolean }[] = [];
   private readonly _reason = this.own(new TextEditingController());
 
   private get _isOtherSelected(): boolean {
@@ -64,9 +64,7 @@ class ExamFeedbackDialogState extends State<Props> {
   }
 
   override initState() {
-    this._options = [...new Set(this.widget.feedBack.feedBacks.filter((name) => name !== OTHER)), OTHER].map(
-      (name) => ({ name, selected: false }),
-    );
+    this._options = [...this.widget.feedBack.feedBacks, OTHER].map((name, key) => ({ key, name, selected: false }));
     this.own(this._reason.listen(() => this.setState()));
   }
 
@@ -137,7 +135,7 @@ class ExamFeedbackDialogState extends State<Props> {
     return (
       <Wrap spacing={GAP} runSpacing={12}>
         {this._options.map((option) => (
-          <VTGestureDetector key={option.name} onTap={() => this.setState(() => (option.selected = !option.selected))}>
+          <VTGestureDetector key={option.key} onTap={() => this.setState(() => (option.selected = !option.selected))}>
             <Box
               width={width}
               height={36}
@@ -164,7 +162,7 @@ class ExamFeedbackDialogState extends State<Props> {
           <TextField
             controller={this._reason}
             minLines={3}
-            maxLines={3}
+            maxLines={100}
             textInputAction="done"
             autocorrect={false}
             style={regular(14, Palette.text)}

@@ -2,7 +2,7 @@ import { Palette } from '@/constants/palette';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
-import { Box, type Color, Column, Row, Text, type TextStyle, view } from '@/toolkit';
+import { Box, type Color, Row, Text, type TextStyle, view } from '@/toolkit';
 import { RecordButton, RecordRipple } from '../../activity/oral/record/record_button';
 import { type SentenceRecordProps, SentenceRecordState } from '../../activity/oral/record/sentence_record_state';
 import { ExamColors, medium, regular } from '../exam_look';
@@ -54,22 +54,22 @@ class ExamRecordBottomState extends SentenceRecordState<ExamRecordBottomProps> {
     }
     if (this.isRecording) return <RecordRipple onTap={() => this.onStopRecord()} textColor={ExamColors.grey} />;
     if (this.isRecordLoading) return <LoadingBar initialShow isDarkTheme={false} />;
-    return (
-      <Column mainSize="min">
-        <RecordButton onTap={() => this.onRecordTab()} buttonWidth={BUTTON_SIZE} />
-        {onSkip && (
-          <VTGestureDetector behavior="opaque" onTap={onSkip}>
-            <Box padding={{ top: 16, bottom: 8 }}>
-              <Row mainSize="min" gap={2}>
-                <Text style={regular(14, Palette.mint)}>跳过，查看当前定级结果</Text>
-                <VTImage.asset url="assets/images/green_arrow.png" width={16} height={16} />
-              </Row>
-            </Box>
-          </VTGestureDetector>
-        )}
-      </Column>
-    );
+    const footer = onSkip && <SkipLink onTap={onSkip} />;
+    return <RecordButton onTap={() => this.onRecordTab()} buttonWidth={BUTTON_SIZE} footer={footer} />;
   }
 }
 
 export const ExamRecordBottom = view(ExamRecordBottomState);
+
+function SkipLink({ onTap }: { onTap(): void }) {
+  return (
+    <VTGestureDetector behavior="opaque" onTap={onTap}>
+      <Box padding={{ top: 12, bottom: 8 }}>
+        <Row mainSize="min" gap={2}>
+          <Text style={regular(14, Palette.mint)}>跳过，查看当前定级结果</Text>
+          <VTImage.asset url="assets/images/green_arrow.png" width={16} height={16} />
+        </Row>
+      </Box>
+    </VTGestureDetector>
+  );
+}

@@ -61,7 +61,7 @@ export abstract class OralViewState extends ExamViewBaseState {
     this.startCutDown();
   }
 
-  private _skipOralPart(): void {
+  private _exitOralAndGoToResultDirectly(): void {
     this.exam!.run.answerStatus = LevelTestAnswerType.LEVEL_TEST_SKIP_ORAL;
     this.submit(SKIP_DELAY_MS, false, []);
   }
@@ -76,7 +76,12 @@ export abstract class OralViewState extends ExamViewBaseState {
   build(): ReactNode {
     if (this._showIntro) {
       const maySkip = this.exam?.abEnableDefineTest && this.exam.showOralIntroSkip;
-      return <OralIntro onDone={() => this._onIntroDone()} onSkip={maySkip ? () => this._skipOralPart() : undefined} />;
+      return (
+        <OralIntro
+          onDone={() => this._onIntroDone()}
+          onSkip={maySkip ? () => this._exitOralAndGoToResultDirectly() : undefined}
+        />
+      );
     }
     const { originEn, hasChivoxSpecialWords, specialWords } = this.content;
     return (

@@ -9,6 +9,7 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTImage } from '@/infra/widget/vt_image';
 import { AnimatedSwitcher, Center, GlobalKey, IgnorePointer, Stack, State, Text, view, withOpacity } from '@/toolkit';
 import { latinBold } from '../exam_look';
+import { isInView } from './is_in_view';
 
 const SET_UP_DELAY_MS = 100;
 const TICK_MS = 500;
@@ -56,6 +57,8 @@ class ExamAudioState extends State<ExamAudioProps> {
   private _scheduleTick(): void {
     this._cancelTick?.();
     this._cancelTick = this.after(TICK_MS, () => {
+      // A clip that played unheard would use up a play and start the question's clock.
+      if (!isInView(this.context)) return this._scheduleTick();
       if (this._countDown === 1) return this.setState(() => (this._step = 'ready'));
       this.setState(() => this._countDown--);
       this._scheduleTick();

@@ -1,10 +1,10 @@
 import { VTLifecycleState } from '@/infra/base';
-import { lifecycle } from '@/platform';
 import { type Activity, ExerciseAnswer, type ExerciseOptionV2, type ExerciseV2, OptionAnswer } from '@/protocol/common';
 import { ExamInherited } from '../exam_inherited';
 import { examTypeOf, TIME_LIMITS } from '../exam_type';
 import { START_COUNT_DOWN_SECONDS } from '../start/exam_start_count_down';
 import type { Streak } from './grading_great_animation';
+import { isInView } from './is_in_view';
 import { QuestionClock } from './question_clock';
 
 const WARNING_SECONDS = 10;
@@ -17,6 +17,7 @@ export interface QuestionProps {
 
 /** The base of every question view: its count-down, which pauses with the page and the app, and its single answer. */
 export abstract class ExamViewBaseState extends VTLifecycleState<QuestionProps> {
+  override followsAppWhileCovered = true;
   protected exam?: ExamInherited;
   protected isSubmitted = false;
   /** Set once the banner for the answer is due. */
@@ -41,13 +42,13 @@ export abstract class ExamViewBaseState extends VTLifecycleState<QuestionProps> 
     const onTick = (left: number) => this.exam?.progress(left <= WARNING_SECONDS, left);
     this._clock = this.own(new QuestionClock(seconds, onTick, () => this.cutDownEnd()));
     // A question can arrive while a sheet is open or the app is in the background.
-    if (this.context.route?.isCurrent === false || lifecycle.state === 'paused') this._clock.pause();
+    if (!isInView(this.context)) this._clock.pause();
     this.own(() => this.hideStatus(false));
     this.initData();
     // The header can't be updated during this build.
     this.after(0, () => {
       this.exam?.progress(false, seconds);
-      this.exam?.showStatus(!this._hidesStatus);
+      this.exam?.hideHint(!this._hidesStatus);
     });
     this.after(this.widget.isCutDown ? START_COUNT_DOWN_SECONDS * 1000 : 0, () => this.startCutDown());
   }
@@ -57,7 +58,8 @@ export abstract class ExamViewBaseState extends VTLifecycleState<QuestionProps> 
   }
 
   override onResume(): void {
-    this._clock.resume();
+    // The coach mark closes by itself, also in the background.
+    if (isInView(this.context)) this._clock.resume();
   }
 
   /** Starts from the full time. A view that waits for something overrides this and calls it again later. */
@@ -67,7 +69,7 @@ export abstract class ExamViewBaseState extends VTLifecycleState<QuestionProps> 
 
   /** Keeps the header's progress and clock hidden during an intro. Hiding works only from `initData`. */
   protected hideStatus(hides: boolean): void {
-    if (this._hidesStatus && !hides) this.exam?.showStatus(true);
+    if (this._hidesStatus && !hides) this.exam?.hideHint(true);
     this._hidesStatus = hides;
   }
 

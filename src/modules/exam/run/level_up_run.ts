@@ -30,7 +30,7 @@ export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
 
   override dispose(): void {
     super.dispose();
-    this._queue.dispose();
+    this._queue.onDestroy();
   }
 
   protected onAnswer(delayMs: number, answers: readonly ExerciseAnswer[]): void {

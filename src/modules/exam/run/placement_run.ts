@@ -31,12 +31,19 @@ type DefineStatus =
   | 'load_error'
   | 'finish';
 
+interface NumberedAnswer {
+  exerciseSeq: number;
+  answer: ExerciseAnswer;
+}
+
 /** The server picks every question: the request for the next one carries the answer to the last. */
 export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
   private _status: DefineStatus = 'load_error';
   private _progressPercent = 0;
   /** Resent by every retry until the server has accepted it. */
-  private _unsent?: { exerciseSeq: number; answer: ExerciseAnswer };
+  private _unsent?: NumberedAnswer;
+  /** A request with `_unsent` got no response, so the server may have it already. */
+  private _mayHaveArrived = false;
 
   constructor(config: PlacementConfig, page: PlacementPage) {
     super(config, page);
@@ -60,6 +67,7 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
       return;
     }
     this._unsent = { exerciseSeq: this.exerciseSeq, answer };
+    this._mayHaveArrived = false;
     this._status = 'loading';
     if (delayMs === 0) this._awaitNext();
     else this.afterFeedback(delayMs, () => (this._status === 'loaded' ? this._next() : this._awaitNext()));
@@ -93,15 +101,33 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
     if (this.config.isDebug) return this._onLoaded();
     // Leaving drops only the first request: an answer that was given still goes out.
     if (this.isDisposed && !this._unsent) return;
+    const response = await (this._unsent ? this._sendAnswer(this._unsent) : this._ask());
+    if (!this.isDisposed) this._onResponse(response);
+  }
+
+  /**
+   * The server rejects a sequence number that it has seen, so a resend after a lost response can never succeed. Asking
+   * without an answer, as a resumed test does, then tells whether the test has moved on.
+   */
+  private async _sendAnswer(unsent: NumberedAnswer): Promise<RespOfGetLevelTestInfoV2 | undefined> {
+    const response = await this._ask(unsent);
+    if (!response) this._mayHaveArrived = true;
+    const isRejected = response && response.errNo !== 0 && response.errNo !== NO_CHANCE_LEFT;
+    if (!isRejected || !this._mayHaveArrived || this.isDisposed) return response;
+    const current = await this._ask();
+    const hasMovedOn = current?.errNo === 0 && (current.finished || current.exerciseSeq > unsent.exerciseSeq);
+    return hasMovedOn ? current : response;
+  }
+
+  private _ask(answer?: NumberedAnswer): Promise<RespOfGetLevelTestInfoV2 | undefined> {
     const request = ReqOfGetLevelTestInfoV2.from({
       testId: this.testId,
-      ...this._unsent,
+      ...answer,
       enterFrom: this.config.isLanding ? 'landing' : 'my',
       scene: this.config.scene,
       answerStatus: this.answerStatus,
     });
-    const response = await askServer((api) => api.GetLevelTestInfoV2(request));
-    if (!this.isDisposed) this._onResponse(response);
+    return askServer((api) => api.GetLevelTestInfoV2(request));
   }
 
   private _onResponse(response: RespOfGetLevelTestInfoV2 | undefined): void {
@@ -130,8 +156,13 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
     if (!this.hasNext) {
       this._stop('load_error');
       this.page.setServerErrorState();
-    } else if (this._status === 'await_next') this._next();
-    else this._status = 'loaded';
+    } else if (this._status === 'await_next') {
+      this._next();
+    } else {
+      this._status = 'loaded';
+      // Moves the progress line while the feedback still plays.
+      this.page.setNormalState();
+    }
   }
 }
 

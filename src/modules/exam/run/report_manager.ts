@@ -1,5 +1,6 @@
 import { askServer } from '@/infra/util/ask_server';
 import { hasNetwork } from '@/infra/util/net_util';
+import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
 import { type ExerciseAnswer, type LessonID, ReqOfSubmitUserAnswer } from '@/protocol/common';
 
@@ -20,6 +21,7 @@ export const isOnline = () => hasNetwork().catch(() => false);
  */
 export class ReportManager {
   private readonly _reportList: ReportBean[] = [];
+  private readonly _session = Account.instance.session;
   private _isReporting = false;
   private _waiting?: { onDone(): void; onNoNetwork(): void };
 
@@ -35,8 +37,8 @@ export class ReportManager {
     void this._dispatch();
   }
 
-  /** Drops the queued answers. An upload in flight goes on. */
-  dispose(): void {
+  /** Drops the queued answers. An upload in flight goes on, with its retries. */
+  onDestroy(): void {
     this._reportList.length = 0;
     this._waiting = undefined;
   }
@@ -61,7 +63,8 @@ export class ReportManager {
   private async _runPass(): Promise<'ended' | 'dropped' | 'offline'> {
     for (let step = 0; step < this._reportList.length; step++) {
       const bean = this._reportList.shift()!;
-      if (bean.tryCount >= MAX_UPLOADS) return 'dropped';
+      // A retry can outlive the page, and must not go out under the next login.
+      if (bean.tryCount >= MAX_UPLOADS || Account.instance.session !== this._session) return 'dropped';
       if (!(await isOnline())) {
         this._reportList.unshift(bean);
         return 'offline';

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { Account } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import {
@@ -211,6 +212,17 @@ describe('a level-up run', () => {
     expect([page.shown, uploads()]).toEqual(['question o1', ['w1', 'w2', 'w2', 'w2']]);
   });
 
+  test('does not retry an upload under the next login', async () => {
+    const { run, answer, behaviour, uploads } = await start();
+    behaviour.delayMs = 1000;
+    await answer(0);
+    run.dispose();
+    const session = vi.spyOn(Account.instance, 'session', 'get').mockReturnValue(Account.instance.session + 1);
+    await wait(30_000);
+    session.mockRestore();
+    expect(uploads()).toEqual(['w1']);
+  });
+
   test('drops the queued answers when it is left', async () => {
     const { run, answer, behaviour, uploads } = await start();
     behaviour.errNo = 1;
@@ -218,5 +230,117 @@ describe('a level-up run', () => {
     run.dispose();
     await wait(30_000);
     expect(uploads()).toEqual(['w1']);
+  });
+});
+
+describe('the server records every answer exactly once', () => {
+  const QUESTIONS = ['1', '2', '3'];
+  const TROUBLES = ['no network', 'slow', 'timed out', 'rejecting', 'request lost', 'response lost'] as const;
+  type Trouble = (typeof TROUBLES)[number];
+
+  /** A server that rejects an answer it already has, behind a line with the given trouble. */
+  function strictServer() {
+    const recorded: string[] = [];
+    const line: { trouble?: Trouble; repeats: number } = { repeats: 0 };
+    const record = ({ activityId }: ExerciseAnswer) => {
+      if (!recorded.includes(activityId)) return recorded.push(activityId) > 0;
+      line.repeats++;
+      return false;
+    };
+    async function transmit<T>(rejection: T, handle: () => T | undefined): Promise<T | undefined> {
+      const { trouble } = line;
+      if (trouble === 'request lost') return undefined;
+      if (trouble === 'rejecting') return rejection;
+      const response = handle() ?? rejection;
+      await sleep(trouble === 'timed out' ? 40_000 : trouble === 'slow' ? 8000 : 200);
+      return line.trouble === 'response lost' || !network.isUp ? undefined : response;
+    }
+    fakeServer(fakeHost(), {
+      GetLevelTestInfoV2: (request) =>
+        transmit(RespOfGetLevelTestInfoV2.from({ errNo: 1 }), () => {
+          if (request.has('answer') && !record(request.answer)) return undefined;
+          const next = QUESTIONS[recorded.length];
+          const step = next ? { exercise: textQuestion(next) } : { finished: true };
+          return RespOfGetLevelTestInfoV2.from({ errNo: 0, testId: 9n, exerciseSeq: recorded.length + 1, ...step });
+        }),
+      GetAdvanceTestInfo: ({ partType }) =>
+        transmit(RespOfGetAdvanceTestInfo.from({ errNo: 1 }), () => {
+          const ids = partType === AdvanceTestPartType.PartTypeWritingTest ? ['1', '2'] : ['3'];
+          return RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: ids.map((id) => textQuestion(id)) });
+        }),
+      SubmitUserAnswer: ({ answers }) =>
+        transmit(RespOfSubmitUserAnswer.from({ errNo: 1 }), () =>
+          record(answers[0]!) ? RespOfSubmitUserAnswer.from({ errNo: 0 }) : undefined,
+        ),
+    });
+    const setTrouble = (trouble?: Trouble) => {
+      line.trouble = trouble;
+      network.isUp = trouble !== 'no network';
+    };
+    return { recorded, line, setTrouble };
+  }
+
+  const RUNS = {
+    placement: (page) => new PlacementRun(placementTest(), page),
+    'level-up': (page) => new LevelUpRun(levelUpTest({ type: AdvanceTestPartType.PartTypeWritingTest }), page),
+  } satisfies Record<string, (page: ReturnType<typeof fakePage>) => ExamRun>;
+
+  /** When the trouble begins, counted from the answer: before it, while its request runs, and after the response. */
+  const ONSETS_MS = [0, 100, 300];
+
+  describe.each(['placement', 'level-up'] as const)('in a %s test', (mode) => {
+    test.each(TROUBLES)('%s for two seconds, around any answer, with or without feedback', async (trouble) => {
+      const cases = QUESTIONS.flatMap((at) =>
+        ONSETS_MS.flatMap((onsetMs) => [0, 1000].map((feedbackMs) => ({ at, onsetMs, feedbackMs }))),
+      );
+      for (const { at, onsetMs, feedbackMs } of cases) {
+        const label = JSON.stringify({ at, onsetMs, feedbackMs });
+        const { recorded, line, setTrouble } = strictServer();
+        const { run, page, answer } = setUp<ExamRun>(RUNS[mode]);
+        await wait(1000);
+        for (const id of QUESTIONS) {
+          expect(page.shown, label).toBe(`question ${id}`);
+          if (id === at && onsetMs === 0) setTrouble(trouble);
+          await answer(feedbackMs);
+          await wait(onsetMs);
+          if (id === at) setTrouble(trouble);
+          await wait(2000);
+          setTrouble(undefined);
+          await wait(60_000);
+          if (['no network', 'server error'].includes(page.shown)) run.load();
+          await wait(60_000);
+        }
+        expect([page.shown, [...recorded].sort()], label).toEqual(['result', QUESTIONS]);
+        // Only an answer whose fate is unknown may be sent again.
+        if (['slow', 'rejecting', 'request lost'].includes(trouble)) expect(line.repeats, label).toBe(0);
+      }
+    });
+  });
+
+  test('a placement answer that never arrived is kept although its resend is rejected', async () => {
+    const behaviour = { isLost: false, errNo: 0 };
+    const server = fakeServer(fakeHost(), {
+      GetLevelTestInfoV2(request) {
+        if (behaviour.isLost) return undefined;
+        const exerciseSeq = request.exerciseSeq + 1;
+        const errNo = request.has('answer') ? behaviour.errNo : 0;
+        return RespOfGetLevelTestInfoV2.from({ errNo, exerciseSeq, exercise: textQuestion(String(exerciseSeq)) });
+      },
+    });
+    const { run, page, answer } = setUp(RUNS.placement);
+    await wait();
+    behaviour.isLost = true;
+    await answer(0);
+    Object.assign(behaviour, { isLost: false, errNo: 1 });
+    run.load();
+    await wait();
+    expect(page.shown).toBe('server error');
+    behaviour.errNo = 0;
+    run.load();
+    await wait();
+    expect([page.shown, server.requestsOf('GetLevelTestInfoV2').at(-1)!.answer.activityId]).toEqual([
+      'question 2',
+      '1',
+    ]);
   });
 });

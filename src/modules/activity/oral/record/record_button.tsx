@@ -1,4 +1,5 @@
 /** The two controls that every record bar is made of: the button that starts a recording, the wave that submits it. */
+import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTPressWidget } from '@/infra/base';
@@ -42,6 +43,8 @@ export interface RecordButtonProps {
   onTap(): void;
   /** A caption below the button. It takes no taps. */
   buttonText?: string;
+  /** Stands below the button and dims with it. */
+  footer?: ReactNode;
   /** The diameter; default 72. */
   buttonWidth?: number;
   /** The size of the icon; default 32. */
@@ -50,13 +53,14 @@ export interface RecordButtonProps {
 
 class RecordButtonState extends VTPressWidget(State<RecordButtonProps>) {
   build() {
-    const { onTap, buttonText, buttonWidth = 72, recordWidth } = this.widget;
+    const { onTap, buttonText, footer, buttonWidth = 72, recordWidth } = this.widget;
     const child = <RecordDisc size={buttonWidth} iconSize={recordWidth} />;
     return (
       <Opacity opacity={this.pressed ? PRESSED_OPACITY : 1}>
         <Column mainSize="min" main="center" gap={4}>
           {this.pressWidget({ child, onTap, semanticsLabel: buttonText ?? '录音' })}
           {buttonText && <Text style={captionStyle(Palette.textSecondary)}>{buttonText}</Text>}
+          {footer}
         </Column>
       </Opacity>
     );
