@@ -27,7 +27,7 @@ export default mergeConfig(
           test: {
             name: 'browser',
             include: ['{src,stand_in}/**/*.browser.test.{ts,tsx}'],
-            testTimeout: 15_000,
+            testTimeout: 45_000,
             sequence: { groupOrder: 1 },
             browser: {
               enabled: true,

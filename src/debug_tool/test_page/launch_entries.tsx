@@ -9,9 +9,8 @@ import { WordCorrect } from '@/modules/activity/oral/correct/word_correct';
 import { showOralIntro } from '@/modules/activity/oral/oral_intro_view';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
 import { WelcomePage } from '@/modules/launch/welcome_page';
-import { TeamClockInPop } from '@/modules/learn/notification/invitations/team_clock_in_pop';
-import { SelfExcessPopupView } from '@/modules/learn/notification/learn_excess/excess_pop_ups';
-import { showPopUpDialog } from '@/modules/learn/notification/pop_up_dialog';
+import { showTeamClockInPopUpNotice } from '@/modules/learn/notification/invitations/team_clock_in_pop';
+import { showSelfExcessPopupViewNotice } from '@/modules/learn/notification/learn_excess/excess_pop_ups';
 import { QuickLoginPage } from '@/modules/login/login_pages';
 import { UpgradeLevel } from '@/modules/upgrade/summary/upgrade_level';
 import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
@@ -78,7 +77,7 @@ export function launchEntries(context: BuildContext, listenIntro: { isOn: boolea
     ['单课讲义页', route('//lesson_profile', { lesson_id: sampleLessonId(), log_enter_from: 'home_card' })],
     ['触发异步异常', rejectSoon],
     ['触发同步异常', throwSoon],
-    ['升级弹窗', () => showPopUpDialog(context, <SelfExcessPopupView popUp={CompanionSelfExcessPopUp.empty} />)],
+    ['升级弹窗', () => showSelfExcessPopupViewNotice(context, CompanionSelfExcessPopUp.empty)],
     ['单词纠音', () => context.navigator?.push(WordCorrect.pageRoute(sampleWordTips()))],
     ['口语引导', () => showOralIntro(context)],
     ['音标纠音', () => context.navigator?.push(PhoneticSymbol.pageRoute(samplePhonemeTips()))],
@@ -86,7 +85,7 @@ export function launchEntries(context: BuildContext, listenIntro: { isOn: boolea
     ['学习提醒页', route('//learn_reminder')],
     ['web图片预览测试', () => WebImagePreview.preview(context, SAMPLE_PICTURE_URL)],
     ['继续口语页面', route('//exam_continue')],
-    ['组队打卡弹窗', () => showPopUpDialog(context, <TeamClockInPop popUp={sampleTeamPopUp()} />)],
+    ['组队打卡弹窗', () => showTeamClockInPopUpNotice(context, sampleTeamPopUp())],
   ];
 }
 

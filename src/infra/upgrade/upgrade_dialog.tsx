@@ -47,7 +47,7 @@ function Dialog({ info }: { info: UpdateInfo }) {
           <Column mainSize="min" cross="stretch">
             <Stack>
               <Picture src="assets/images/ic_upgrade_top.png" width={width} height={width / 2} fit="fitWidth" />
-              {!info.forceUpdate && <CloseIcon onTap={() => context.navigator?.pop()} />}
+              {!info.forceUpdate && <CloseIcon onTap={() => context.route?.close()} />}
             </Stack>
             <Padding padding={{ horizontal: 20, top: 16 }}>
               <Text style={titleStyle} textAlign="center">
@@ -83,7 +83,13 @@ function CloseIcon({ onTap }: { onTap: () => void }) {
         onTap={onTap}
         builder={(_, pressed) => (
           <Padding padding={16}>
-            <Picture src="assets/images/appbar/back_close.png" width={24} height={24} opacity={pressed ? 0.7 : 1} />
+            <Picture
+              src="assets/images/appbar/back_close.png"
+              width={24}
+              height={24}
+              label="关闭弹窗"
+              opacity={pressed ? 0.7 : 1}
+            />
           </Padding>
         )}
       />
@@ -109,7 +115,7 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
   private _upgrade(): void {
     VersionHelper.update().catch(debugPrint);
     void Mirel.info('app_upgrade', 'app_upgrade_click');
-    if (!this.widget.force) this.context.navigator?.pop();
+    if (!this.widget.force) this.context.route?.close();
     else if (!device.isIOS) {
       this._setLoading(true);
       this.after(LOADING_TIME_MS, () => this._setLoading(false));

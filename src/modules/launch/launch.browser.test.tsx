@@ -10,6 +10,11 @@ import { type Shown, show, tap, wait } from '@/toolkit/testing';
 import { registerModules } from '../register';
 import { PersonalInformationDialog } from './personal_information_dialog';
 import { WelcomePage } from './welcome_page';
+// The lazy pages that these tests open. Loading one from a busy dev server can outlast a test.
+import '@/infra/web/webview/vt_webview';
+import '@/modules/guide/confirm_user_label';
+import '@/modules/guide/grade/generate_ai_lesson';
+import '@/modules/guide/guide_video';
 
 const ACCOUNT = 'plugins.vantoria.io/account_method';
 
@@ -20,7 +25,7 @@ const refreshHome = vi.fn();
 
 const label = (progress: NewUserProgress, errNo = 0) =>
   RespOfGetNewUserLabel.from({ errNo, progress, campUrl: 'camp' });
-const see = (text: string, timeout = 5000) => expect.poll(() => shown.element.textContent, { timeout }).toContain(text);
+const see = (text: string) => expect.poll(() => shown.element.textContent).toContain(text);
 const button = (text: string) =>
   [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
 const stored = () => host.argsOf('preferences', 'set').map(({ key }) => key);
@@ -168,7 +173,7 @@ describe('the privacy dialog', () => {
     await ask(false);
     const link = [...shown.element.querySelectorAll('span')].find((one) => one.textContent === '《隐私协议》')!;
     await tap(link);
-    await vi.waitFor(() => expect(navigatorKey.currentState!.routes.at(-1)!.settings.name).toContain('webview'), 5000);
+    await expect.poll(() => navigatorKey.currentState!.routes.at(-1)!.settings.name).toContain('webview');
     navigatorKey.currentState!.pop();
     await wait(500);
     expect(button('我知道了')).toBeDefined();

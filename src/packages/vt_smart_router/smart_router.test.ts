@@ -95,6 +95,18 @@ describe('the router', () => {
     expect(await router.navigator(context, '//word?id=1')).toBe('closed');
   });
 
+  it('opens the page although the calling view unmounted during a login', async () => {
+    const dialog: { navigator: unknown } = { navigator };
+    router.addInterceptor({
+      matchInterceptRules: () => true,
+      async onInterceptRoute() {
+        dialog.navigator = null;
+        return true;
+      },
+    });
+    expect(await router.navigator(dialog as BuildContext, '//lesson_detail')).toBe('closed');
+  });
+
   it('lets the first matching interceptor decide, and returns why nothing opened', async () => {
     const asked: string[] = [];
     const interceptor = (name: string, match: boolean, answer: boolean) => ({

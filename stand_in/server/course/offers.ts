@@ -85,7 +85,7 @@ const cards: Record<HomeOffer, (user: User) => HomeCard> = {
       levelOverflowCard: LevelOverflowCard.from({
         title: '你的英语已经很棒了',
         description: '更高级别的课程正在准备中',
-        icon: pictureUrl('level-overflow'),
+        icon: pictureUrl('gift'),
       }),
     }),
   camp_report: () =>

@@ -18,9 +18,9 @@ const BUTTON_SIZE = 44;
 /** The map's back-to-position button. */
 export function PosIndicator({ onTap }: { onTap(): void }) {
   return (
-    <VTGestureDetector onTap={onTap}>
+    <VTGestureDetector semanticsLabel="回到当前课程" onTap={onTap}>
       <Box width={BUTTON_SIZE} height={BUTTON_SIZE} color={Palette.white} shape="circle" alignment="center">
-        <Picture src="assets/images/learn/learn_pos.png" label="回到当前课程" />
+        <Picture src="assets/images/learn/learn_pos.png" />
       </Box>
     </VTGestureDetector>
   );

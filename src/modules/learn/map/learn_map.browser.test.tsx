@@ -57,6 +57,21 @@ async function update(place: CoursePlace, props: Partial<TabState['props']> = {}
   await settle();
 }
 
+const FRAMES_SKIPPED = 7;
+
+/** Like `wait`, at a low frame rate. Each frame of a walk renders the map, and hundreds of them time out under load. */
+async function play(milliseconds: number): Promise<void> {
+  const request = window.requestAnimationFrame;
+  const after = (skips: number, callback: FrameRequestCallback): number =>
+    request((now) => (skips > 0 ? after(skips - 1, callback) : callback(now)));
+  window.requestAnimationFrame = (callback) => after(FRAMES_SKIPPED, callback);
+  try {
+    await wait(milliseconds);
+  } finally {
+    window.requestAnimationFrame = request;
+  }
+}
+
 /** Locates a node's title, or a toast, on screen. */
 const textAt = (text: string) =>
   [...shown.element.querySelectorAll('.tk-text')].find((element) => element.textContent === text);
@@ -133,7 +148,7 @@ describe('after a lesson', () => {
     const halfway = controller.offset;
     expect(halfway).toBeLessThan(before);
     expect(halfway).toBeGreaterThan(before - 300);
-    await wait(1700);
+    await play(1700);
     expect(controller.offset).toBeCloseTo(before - 300, 0);
     expect([learnLessonAni.value, learnMapFinishAniNotifier.value!.studyCount]).toEqual([null, 5]);
     expect(LearnMapDataCenter.instance.prevInfo).toBeUndefined();
@@ -143,16 +158,16 @@ describe('after a lesson', () => {
   test('a held walk waits; an update right after it starts its own walk', async () => {
     await update({ at: 11 }, { pauseAni: true });
     const walk = learnLessonAni.value;
-    await wait(600);
+    await play(600);
     expect(walk!.pathValue).toBe(0);
     await update({ at: 12 }, { pauseAni: false });
-    await wait(600);
+    await play(600);
     expect(learnLessonAni.value).toBe(walk);
     expect(walk!.pathValue).toBeGreaterThan(0);
     expect(walk!.pathInfo!.pathLength).toBe(1);
-    await wait(1500);
+    await play(1500);
     expect([learnLessonAni.value === walk, learnLessonAni.value?.pathInfo?.pathLength]).toEqual([false, 1]);
-    await wait(2000);
+    await play(2000);
     const { curInfo } = LearnMapDataCenter.instance;
     expect([learnLessonAni.value, curInfo!.currentIndex]).toEqual([null, nodes.length - 12]);
   });
@@ -160,12 +175,12 @@ describe('after a lesson', () => {
   test('a long walk plays to the end despite updates', async () => {
     await update({ at: 14 });
     const walk = learnLessonAni.value;
-    await wait(3100);
+    await play(3100);
     await update({ at: 15 });
-    await wait(300);
+    await play(300);
     const { curInfo } = LearnMapDataCenter.instance;
     expect([learnLessonAni.value === walk, curInfo!.currentIndex]).toEqual([true, nodes.length - 14]);
-    await wait(1800);
+    await play(1800);
     expect(learnLessonAni.value?.pathInfo?.pathLength).toBe(1);
   });
 

@@ -74,15 +74,19 @@ export async function showLevelChangeDialog(
   );
 }
 
-/** Recommends the preparation lessons; accepting selects the first one on the map. */
-export function showPrepareLesson(context: BuildContext, { title, content }: RecommendPrepareLessonPopUp): void {
+/** Recommends the preparation lessons; accepting selects the first one on the map. Resolves when the dialog closes. */
+export function showPrepareLesson(
+  context: BuildContext,
+  { title, content }: RecommendPrepareLessonPopUp,
+): Promise<void> {
   const log = (event: string, content: string) =>
     void TallyoUtil.onEventV3(event, { target_type: 'popup', content, position: 'home' });
   const accept = () => {
     selectPrepareLesson();
     log('click', 'study_pre_course');
   };
-  void showPopUpDialog(
+  log('show', 'pre_course');
+  return showPopUpDialog(
     context,
     <VTDialog
       title={title}
@@ -93,7 +97,6 @@ export function showPrepareLesson(context: BuildContext, { title, content }: Rec
       positiveCallBack={accept}
     />,
   );
-  log('show', 'pre_course');
 }
 
 function selectPrepareLesson(): void {

@@ -77,7 +77,10 @@ export class LearnDialogIntroManager {
     this._isInLearn = value;
   }
 
-  /** Starts what is due: the notice's pop-up if it is new, else the coach marks, else the update check. */
+  /**
+   * Starts what is due: the notice's pop-up if it is new, else the coach marks, else the update dialog. An optional
+   * update gives way to the others until the next start; a forced one follows them.
+   */
   async show(
     context: BuildContext,
     notice: HomeNotice | undefined,
@@ -87,15 +90,11 @@ export class LearnDialogIntroManager {
   ): Promise<void> {
     const isKnown = notice?.equals(this._lastNotice);
     if (notice && isKnown) void this.tryPopUpAck(notice.popUp.popKey);
-    if (this._isShowing) return;
-    if (this._isInFront && notice && !isKnown && notice.popUp.popType !== HomePopUpType.HomeUnknownPop) {
-      this._showPopUp(context, notice);
-      return;
-    }
-    const areIntrosDue = await this.isCanShowCalendarOrTextbookIntro();
-    if (areIntrosDue && this._isInFront && Account.instance.isLogin && !this.isFetchingHomeData) {
-      this._tryShowIntro(context, textBookIntro, calendarIntro);
-    } else if (needUpdate) this._tryShowUpdate(context).catch(debugPrint);
+    const isTaken =
+      this._isShowing ||
+      (!isKnown && this._tryShowPopUp(context, notice)) ||
+      (await this._tryShowIntro(context, textBookIntro, calendarIntro));
+    if (needUpdate) this._tryShowUpdate(context, { onlyForced: isTaken }).catch(debugPrint);
   }
 
   /** Does nothing for a key that was accepted or is in flight. */
@@ -119,7 +118,7 @@ export class LearnDialogIntroManager {
     if (await isHasShowIntro(IntroType.anchor)) return;
     if (this._isShowing || !context.route?.isCurrent) return;
     saveShowIntro(IntroType.anchor).catch(debugPrint);
-    void showIntroDialog(context, <AnchorIntro posy={posy} callback={callback} />);
+    void this._occupy(() => showIntroDialog(context, <AnchorIntro posy={posy} callback={callback} />));
   }
 
   private get _isInFront(): boolean {
@@ -141,21 +140,32 @@ export class LearnDialogIntroManager {
     if (update) await this._occupy(update);
   }
 
-  private _showPopUp(context: BuildContext, notice: HomeNotice): void {
+  /** Returns whether the notice's pop-up was started. */
+  private _tryShowPopUp(context: BuildContext, notice: HomeNotice | undefined): boolean {
+    if (!this._isInFront || !notice || notice.popUp.popType === HomePopUpType.HomeUnknownPop) return false;
     this._lastNotice = notice;
     void this.tryPopUpAck(notice.popUp.popKey);
     void this._occupy(async () => {
       const { showHomePopUp } = await import('./show_home_pop_up');
       if (context.mounted) await showHomePopUp(context, notice.popUp);
     });
+    return true;
   }
 
-  private _tryShowIntro(context: BuildContext, textBookIntro: ReactNode, calendarIntro: ReactNode): void {
-    if (this._isShowing) return;
+  /** Resolves with whether the coach marks have their turn, without waiting for them to close. */
+  private async _tryShowIntro(
+    context: BuildContext,
+    textBookIntro: ReactNode,
+    calendarIntro: ReactNode,
+  ): Promise<boolean> {
+    const areDue = await this.isCanShowCalendarOrTextbookIntro();
+    if (!areDue || !this._isInFront || !Account.instance.isLogin || this.isFetchingHomeData) return false;
+    if (this._isShowing) return true;
     void this._occupy(async () => {
       await this._showIntro(context, calendarIntro, IntroType.calendar);
       await this._showIntro(context, textBookIntro, IntroType.textbook);
     });
+    return true;
   }
 
   /** Resolves when the coach mark is tapped away. One that can't be shown now stays due. */
@@ -165,9 +175,9 @@ export class LearnDialogIntroManager {
     await new Promise<void>((onTap) => new VTOverlay({ child, onTap }).show(context));
   }
 
-  private async _tryShowUpdate(context: BuildContext): Promise<void> {
+  private async _tryShowUpdate(context: BuildContext, { onlyForced }: { onlyForced: boolean }): Promise<void> {
     const info = await fetchUpdateInfo();
-    if (!info) return;
+    if (!info || (onlyForced && !info.forceUpdate)) return;
     const update = () => UpgradeDialog.show(context, info);
     // The card layer asks only once, so the dialog has to wait rather than be dropped.
     if (this._isShowing) this._pendingUpdate = update;

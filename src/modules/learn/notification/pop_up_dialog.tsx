@@ -9,10 +9,23 @@ export async function showPopUpDialog(context: BuildContext, popUp: ReactNode): 
   await showStandardDialog(context, () => <Center>{popUp}</Center>, { barrierDismissible: false });
 }
 
-/** Returns a tap handler that does nothing once the dialog is closing, so that a double tap acts once. */
-export function whileOpen(context: BuildContext, action: () => unknown): () => void {
-  return () => {
-    if (context.route?.isCurrent) action();
+const busyRoutes = new WeakSet<object>();
+
+/**
+ * Returns a tap handler that does nothing once the dialog is closing, or until an earlier action of the dialog has
+ * settled. An action that replaces the dialog with a page must await the router: the dialog stays on top while the
+ * page's code loads, and if it were closed then, the page would replace the one below it.
+ */
+export function whileOpen(context: BuildContext, action: () => unknown): () => Promise<void> {
+  return async () => {
+    const { route } = context;
+    if (!route?.isCurrent || busyRoutes.has(route)) return;
+    busyRoutes.add(route);
+    try {
+      await action();
+    } finally {
+      busyRoutes.delete(route);
+    }
   };
 }
 

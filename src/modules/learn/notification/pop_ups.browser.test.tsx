@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VersionHelper } from '@/infra/plugin/version';
+import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
 import {
@@ -9,6 +10,8 @@ import {
   AdvancePopUp,
   Button,
   ButtonType,
+  CampGoalLessonInfo,
+  CampGoalPopUp,
   CommonPopUp,
   HomeNotice,
   HomePopUp,
@@ -87,6 +90,16 @@ describe('the arbiter', () => {
     expect([openRoutes(), acks()]).toEqual([0, ['key8', 'key8']]);
   });
 
+  test('is free again after a pop-up that threw', async () => {
+    page.tab.setNeedResumeRefresh.mockImplementationOnce(() => {
+      throw new Error('broken');
+    });
+    await ask(team);
+    expect(openRoutes()).toBe(0);
+    await ask(overtaken);
+    expect(openRoutes()).toBe(1);
+  });
+
   test('shows each coach mark once after a first lesson; one that could not show stays due', async () => {
     await ask();
     expect(page.text()).toBe('');
@@ -117,6 +130,23 @@ describe('the arbiter', () => {
     await ask(team);
     expect(page.text()).toContain('new version');
     expect(openRoutes()).toBe(1);
+  });
+
+  test.each([
+    ['a pop-up', true, overtaken, ['继续学习']],
+    ['a pop-up', false, overtaken, ['继续学习']],
+    ['the preparation lesson', true, noticeOf(HomePopUpType.HomeRecPrepareLessonPop), ['暂时不学']],
+    ['the coach marks', true, undefined, ['calendar', 'textbook']],
+  ])('an update follows %s only if it is forced (%s)', async (_, forceUpdate, notice, taps) => {
+    const update = { title: 'new version', version: '2', content: 'fixes', forceUpdate };
+    vi.spyOn(VersionHelper, 'fetchUpdateInfo').mockResolvedValue(update);
+    await saveLearned();
+    await ask(notice, true);
+    for (const label of taps) {
+      expect(page.text()).not.toContain('new version');
+      await page.press(label);
+    }
+    expect(page.text().includes('new version')).toBe(forceUpdate);
   });
 
   test('asks for a rating from the third lesson on, once a run and at most every 30 days', async () => {
@@ -194,6 +224,16 @@ test.each([
   expect(page.tab.setNeedResumeRefresh).toHaveBeenCalledTimes(type === HomePopUpType.StudyPlan ? 0 : 1);
 });
 
+test.each([
+  [HomePopUpType.CampGoal, ['去学习课程', '去学习课程']],
+  [HomePopUpType.StudyPlan, ['领取专属学习计划', '领取专属学习计划', '关闭弹窗']],
+])("pop-up type %i takes no more taps while its page's code loads", async (type, taps) => {
+  vi.mocked(RouterUtil().navigator).mockReturnValueOnce(new Promise(() => {}));
+  await ask(noticeOf(type));
+  for (const label of taps) await page.press(label);
+  expect([openRoutes(), choices(), page.opened().length]).toEqual([1, [true], 1]);
+});
+
 test.each([0, 1])("a level change sends the tapped button's type (errNo %i)", async (errNo) => {
   page.server.answer({ EffectTestResult: () => RespOfEffectTestResult.from({ errNo }) });
   const button = [Button.from({ text: 'no' }), Button.from({ text: 'yes', buttonType: ButtonType.ButtonConfirm })];
@@ -220,15 +260,21 @@ test.each([
   expect([openRoutes(), learnMapLevelUpdateNotifier.value]).toEqual([0, before + 1]);
 });
 
-test('a long list of companions leaves the only button on screen', async () => {
-  const companions = Array.from({ length: 40 }, (_, index) =>
-    StudyCompanion.from({ userId: BigInt(100 + index), index }),
-  );
-  await ask(
+const companions = Array.from({ length: 40 }, (_, index) =>
+  StudyCompanion.from({ userId: BigInt(100 + index), index }),
+);
+const lessonInfo = companions.map(() => CampGoalLessonInfo.from({ lessonTitle: 'lesson' }));
+
+test.each([
+  [
+    '开始学习',
     noticeOf(HomePopUpType.HomeLaunchCompanion, { launchCompanion: LaunchCompanionPopUp.from({ companions }) }),
-  );
+  ],
+  ['去学习课程', noticeOf(HomePopUpType.CampGoal, { campGoal: CampGoalPopUp.from({ lessonInfo }) })],
+])('a long list leaves the only button, %s, on screen', async (label, notice) => {
+  await ask(notice);
   const button = [...page.element.querySelectorAll('.tk-text')].at(-1)!;
-  expect(button.textContent).toBe('开始学习');
+  expect(button.textContent).toBe(label);
   expect(button.getBoundingClientRect().bottom).toBeLessThan(page.element.getBoundingClientRect().bottom);
 });
 

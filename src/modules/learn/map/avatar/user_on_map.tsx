@@ -47,7 +47,7 @@ export function UserOnMap({ row, avatarKey }: { row: LearnRow; avatarKey: Global
         height={touchSize}
         globalKey={avatarKey}
       >
-        <VTGestureDetector behavior="translucent" onTap={onTap}>
+        <VTGestureDetector behavior="translucent" semanticsLabel="当前位置" onTap={onTap}>
           <Center>{isTapped ? <AnswerCorrectAnimation>{avatar}</AnswerCorrectAnimation> : avatar}</Center>
         </VTGestureDetector>
       </Positioned>

@@ -204,7 +204,7 @@ function Companions({ info, opacity }: { info: LearnStudyInfo; opacity: number }
   const isCounted = companions.length > MOST_AVATARS;
   const shown = isCounted ? companions.slice(0, MOST_AVATARS - 1) : companions;
   return (
-    <VTGestureDetector onTap={logTap}>
+    <VTGestureDetector semanticsLabel="学伴" onTap={logTap}>
       <Part width={companionsWidth(info)} opacity={opacity}>
         <SizedBox width={companionsWidth(info)} height={AVATAR}>
           <Stack>

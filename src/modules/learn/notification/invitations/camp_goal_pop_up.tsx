@@ -12,6 +12,7 @@ import { TemplateText } from '@/modules/attendance/template_text';
 import type { CampGoalLessonInfo, CampGoalPopUp } from '@/protocol/common';
 import {
   Box,
+  type BuildContext,
   type Color,
   Column,
   DashedLine,
@@ -22,25 +23,31 @@ import {
   Padding,
   Picture,
   Row,
+  ScrollView,
   Text,
   useBuildContext,
   withOpacity,
 } from '@/toolkit';
-import { handlePopUp, whileOpen } from '../pop_up_dialog';
+import { handlePopUp, showPopUpDialog, whileOpen } from '../pop_up_dialog';
 
 const style = (font: TextFont, fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
 const REWARD_COLOR = 0xffffae25;
 const GRADIENT: LinearGradient = { colors: [0xff00e586, 0xff00be70], begin: 'topRight', end: 'bottomLeft' };
 const BACKGROUND = { src: 'assets/images/dialog/dialog_camp_background.png', alignment: 'topCenter' } as const;
 
-export function CampGoalPopUpView({ popUp, popKey }: { popUp: CampGoalPopUp; popKey: string }) {
+export function showCampGoalPopUpNotice(context: BuildContext, popUp: CampGoalPopUp, popKey: string): Promise<void> {
+  return showPopUpDialog(context, <CampGoalPopUpView popUp={popUp} popKey={popKey} />);
+}
+
+function CampGoalPopUpView({ popUp, popKey }: { popUp: CampGoalPopUp; popKey: string }) {
   const context = useBuildContext();
   const width = MediaInfo.of(context).size.width - 80;
   const openTarget = async () => {
     const params = { log_enter_from: 'popup' };
-    void RouterUtil().navigator(context, '//lesson_detail', { params, navigatorType: 'pushReplacement' });
+    const visit = RouterUtil().navigator(context, '//lesson_detail', { params, navigatorType: 'pushReplacement' });
     await handlePopUp(popKey, true);
     void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'start_target', position: 'camp_target' });
+    await visit;
   };
   const stroke = <Box width={16} height={1} margin={{ top: 3 }} color={withOpacity(Palette.white, 0.6)} />;
   return (
@@ -55,18 +62,23 @@ export function CampGoalPopUpView({ popUp, popKey }: { popUp: CampGoalPopUp; pop
             </Flexible>
             {stroke}
           </Row>
-          <Box
-            margin={{ top: 16, bottom: 24 }}
-            padding={{ left: 14, top: 16, right: 12 }}
-            radius={{ topLeft: 12, topRight: 12, bottomLeft: 10, bottomRight: 10 }}
-            color={Palette.white}
-          >
-            <Column mainSize="min" cross="stretch">
-              <UnitHeader popUp={popUp} />
-              {popUp.lessonInfo.length > 0 && <Lessons lessons={popUp.lessonInfo} maxTitleWidth={width - 102} />}
-              <Reward popUp={popUp} />
-            </Column>
-          </Box>
+          {/* On iOS the button is the only way out, so a long list scrolls. */}
+          <Flexible>
+            <Box
+              margin={{ top: 16, bottom: 24 }}
+              padding={{ left: 14, top: 16, right: 12 }}
+              radius={{ topLeft: 12, topRight: 12, bottomLeft: 10, bottomRight: 10 }}
+              color={Palette.white}
+            >
+              <ScrollView>
+                <Column mainSize="min" cross="stretch">
+                  <UnitHeader popUp={popUp} />
+                  {popUp.lessonInfo.length > 0 && <Lessons lessons={popUp.lessonInfo} maxTitleWidth={width - 102} />}
+                  <Reward popUp={popUp} />
+                </Column>
+              </ScrollView>
+            </Box>
+          </Flexible>
           <VTButton.yellow text="去学习课程" width={width - 32} onTap={whileOpen(context, openTarget)} />
         </Column>
       </Box>

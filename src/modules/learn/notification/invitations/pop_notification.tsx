@@ -104,11 +104,9 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
               onTap={() => actions.tapConfirm(context, button?.schema ?? '')}
             />
             {bottomText && (
-              <Padding padding={{ top: 8 }}>
-                <Text style={descStyle} textAlign="center">
-                  {bottomText}
-                </Text>
-              </Padding>
+              <Text style={descStyle} textAlign="center">
+                {bottomText}
+              </Text>
             )}
           </Column>
         </Padding>

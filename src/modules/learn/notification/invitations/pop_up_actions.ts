@@ -27,7 +27,7 @@ export class PopUpAboutNotification {
     if (this._isConfirming || !context.route?.isActive) return;
     this._isConfirming = true;
     try {
-      if (this._needLogin && !Account.instance.isLogin) {
+      if (this._needLogin) {
         await LoginService.requestLogin(context, 'popup');
         if (!Account.instance.isLogin) return;
       }

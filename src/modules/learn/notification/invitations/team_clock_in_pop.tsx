@@ -3,10 +3,10 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { cardTextStyle, PictureDialogCard } from '@/infra/widget/picture_dialog_card';
 import type { StudyTeamPopUp } from '@/protocol/common';
-import { State, Text, view } from '@/toolkit';
-import { handlePopUp, whileOpen } from '../pop_up_dialog';
+import { type BuildContext, State, Text, view } from '@/toolkit';
+import { handlePopUp, showPopUpDialog, whileOpen } from '../pop_up_dialog';
 
-export interface TeamClockInPopProps {
+interface TeamClockInPopProps {
   popUp: StudyTeamPopUp;
   /** Without a key nothing is reported to the server. */
   popKey?: string;
@@ -36,9 +36,9 @@ class TeamClockInPopState extends State<TeamClockInPopProps> {
     );
   }
 
-  private _onTapButton(): void {
+  private async _onTapButton(): Promise<void> {
     void TallyoUtil.onEventV3('click', { target_type: 'popup', content: 'join_team_clock', page_name: 'home' });
-    void RouterUtil().navigator(this.context, this.widget.popUp.button.schema, { navigatorType: 'pushReplacement' });
+    await RouterUtil().navigator(this.context, this.widget.popUp.button.schema, { navigatorType: 'pushReplacement' });
   }
 
   private _onTapClose(): void {
@@ -47,4 +47,12 @@ class TeamClockInPopState extends State<TeamClockInPopProps> {
   }
 }
 
-export const TeamClockInPop = view(TeamClockInPopState);
+const TeamClockInPop = view(TeamClockInPopState);
+
+export function showTeamClockInPopUpNotice(
+  context: BuildContext,
+  popUp: StudyTeamPopUp,
+  popKey?: string,
+): Promise<void> {
+  return showPopUpDialog(context, <TeamClockInPop popUp={popUp} popKey={popKey} />);
+}

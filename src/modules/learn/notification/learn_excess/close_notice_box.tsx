@@ -7,7 +7,7 @@ export interface CloseNoticeBoxProps {
   width: number;
   height: number;
   /** Replaces the close mark's action, which is to close the dialog. */
-  callback?(): void;
+  callback?(): void | Promise<void>;
   children: ReactNode;
 }
 

@@ -7,7 +7,7 @@ import { VTButton } from '@/infra/widget/vt_button';
 import type { ClockInPopUp, CombinedClockInAndExcessPopUp, CompanionSelfExcessPopUp } from '@/protocol/common';
 import { Box, type BuildContext, Column, Picture, Positioned, State, useBuildContext, view } from '@/toolkit';
 import { AvatarWidget, PARTNER_ORANGE } from '../learn_partner/partner_common';
-import { whileOpen } from '../pop_up_dialog';
+import { showPopUpDialog, whileOpen } from '../pop_up_dialog';
 import { DiologAnimation, ExcessBackground, PartnerBackground } from './excess_frame';
 
 const SINGLE = { image: 'assets/images/partner/partner_alert_come.png', height: 310 };
@@ -45,7 +45,11 @@ export function ClockInPopupView({ popUp: { title, subTitle } }: { popUp: ClockI
   );
 }
 
-export function SelfExcessPopupView({ popUp: { text, companions } }: { popUp: CompanionSelfExcessPopUp }) {
+export function showSelfExcessPopupViewNotice(context: BuildContext, popUp: CompanionSelfExcessPopUp): Promise<void> {
+  return showPopUpDialog(context, <SelfExcessPopupView popUp={popUp} />);
+}
+
+function SelfExcessPopupView({ popUp: { text, companions } }: { popUp: CompanionSelfExcessPopUp }) {
   const context = useBuildContext();
   const goOn = () => {
     logClick('go_study');
@@ -132,4 +136,11 @@ class ClockInAndExcessPopupViewState extends State<{ popUp: CombinedClockInAndEx
   }
 }
 
-export const ClockInAndExcessPopupView = view(ClockInAndExcessPopupViewState);
+const ClockInAndExcessPopupView = view(ClockInAndExcessPopupViewState);
+
+export function showClockInAndExcessPopupNotice(
+  context: BuildContext,
+  popUp: CombinedClockInAndExcessPopUp,
+): Promise<void> {
+  return showPopUpDialog(context, <ClockInAndExcessPopupView popUp={popUp} />);
+}

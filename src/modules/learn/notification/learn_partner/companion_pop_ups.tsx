@@ -7,6 +7,7 @@ import { VTButton } from '@/infra/widget/vt_button';
 import type { CompanionStimulation, LaunchCompanionPopUp, LessonTitle, StudyCompanion } from '@/protocol/common';
 import {
   Box,
+  type BuildContext,
   type Color,
   Column,
   Expanded,
@@ -18,6 +19,7 @@ import {
   SizedBox,
   useBuildContext,
 } from '@/toolkit';
+import { showPopUpDialog } from '../pop_up_dialog';
 import { NoticePartner } from './partner_common';
 
 const MEDALS = [
@@ -28,8 +30,19 @@ const MEDALS = [
 
 const lesson = ({ unitText, lessonText }: LessonTitle) => `${unitText}-${lessonText}`;
 
+export function showLaunchCompanionPopUpDialog(context: BuildContext, popUp: LaunchCompanionPopUp): Promise<void> {
+  return showPopUpDialog(context, <LaunchCompanionPopUpView popUp={popUp} />);
+}
+
+export function showCompanionStimulationDialog(
+  context: BuildContext,
+  stimulation: CompanionStimulation,
+): Promise<void> {
+  return showPopUpDialog(context, <CompanionStimulationView stimulation={stimulation} />);
+}
+
 /** Introduces the companions as a ranking, with the learner's own row below. */
-export function LaunchCompanionPopUpView({ popUp }: { popUp: LaunchCompanionPopUp }) {
+function LaunchCompanionPopUpView({ popUp }: { popUp: LaunchCompanionPopUp }) {
   return (
     <PartnerBoard button="开始学习" buttonTop={24}>
       <NoticePartnerListHeader image="assets/images/partner/notice_companion.png" subTitle={popUp.subTitle} top={78} />
@@ -45,7 +58,7 @@ export function LaunchCompanionPopUpView({ popUp }: { popUp: LaunchCompanionPopU
 }
 
 /** Shows how far the companions have moved on. */
-export function CompanionStimulationView({ stimulation }: { stimulation: CompanionStimulation }) {
+function CompanionStimulationView({ stimulation }: { stimulation: CompanionStimulation }) {
   return (
     <PartnerBoard button="去超过他们" buttonTop={16}>
       <NoticePartnerListHeader
@@ -113,7 +126,11 @@ function NoticePartnerListHeader({ image, subTitle, top, timing }: HeaderProps) 
 function NoticePartnerWinnerItem({ companion, isOwnRow }: { companion: StudyCompanion; isOwnRow?: boolean }) {
   const color = isOwnRow ? Palette.green : Palette.text;
   return (
-    <Box height={isOwnRow ? 56 : 48} color={isOwnRow ? 0xfffafbfc : undefined} padding={{ horizontal: 16 }}>
+    <Box
+      height={isOwnRow ? 56 : 48}
+      color={isOwnRow ? Palette.backgroundLight : undefined}
+      padding={{ horizontal: 16 }}
+    >
       <Row>
         <Rank index={companion.index} />
         <SizedBox width={8} />

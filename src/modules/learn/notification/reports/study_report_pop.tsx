@@ -9,6 +9,7 @@ import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type StudyPlanPopUp, StudyPlanPopUpType } from '@/protocol/common';
 import {
   Box,
+  type BuildContext,
   type Color,
   Column,
   Expanded,
@@ -22,7 +23,7 @@ import {
   useBuildContext,
   withOpacity,
 } from '@/toolkit';
-import { handlePopUp, whileOpen } from '../pop_up_dialog';
+import { handlePopUp, showPopUpDialog, whileOpen } from '../pop_up_dialog';
 
 interface ReportProps {
   popUp: StudyPlanPopUp;
@@ -40,14 +41,23 @@ const ARCHIVE = {
   background: { picture: { src: 'assets/images/plan_learn_back.png', fit: 'fill' } },
 } as const;
 
-export function StudyReportPopUp({ popUp, popKey }: ReportProps & { popKey: string }) {
+export function showStudyReportPopUpNotice(
+  context: BuildContext,
+  popUp: StudyPlanPopUp,
+  popKey: string,
+): Promise<void> {
+  return showPopUpDialog(context, <StudyReportPopUp popUp={popUp} popKey={popKey} />);
+}
+
+function StudyReportPopUp({ popUp, popKey }: ReportProps & { popKey: string }) {
   const context = useBuildContext();
   const { content, Header, background } =
     popUp.popType === StudyPlanPopUpType.STUDY_PLAN_LEARN_REPORT ? LEARN : ARCHIVE;
-  const openPlan = () => {
+  const openPlan = async () => {
     void handlePopUp(popKey, true);
-    void RouterUtil().navigator(context, '//make_plan', { navigatorType: 'pushReplacement' });
+    const visit = RouterUtil().navigator(context, '//make_plan', { navigatorType: 'pushReplacement' });
     void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'receive_plan', position: content });
+    await visit;
   };
   const close = () => {
     context.route?.close();
