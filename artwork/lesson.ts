@@ -238,14 +238,14 @@ const page: Pictures = {
   ...keyPoints(),
 };
 
-/** Headings of the key-point card, 28 high on its light green strip, and the card's ornaments. */
+/** Headings of the key-point card, centred on its light green strip, and the card's ornaments. */
 function keyPoints(): Pictures {
   const heading = (words: string) =>
     picture(
       130,
-      28,
-      text(words, 0, 21, 18, white, { anchor: 'start', weight: 700, spacing: 1 }),
-      star(words.length * 19 + 10, 8, 3.4, '#D2F250'),
+      48,
+      text(words, 0, 31, 18, white, { anchor: 'start', weight: 700, spacing: 1 }),
+      star(words.length * 19 + 10, 18, 3.4, '#D2F250'),
     );
   return {
     'images/lesson/ic_kp_decor_title.png': heading('核心知识点'),

@@ -5,6 +5,7 @@ import { ActivityInherited } from '@/modules/activity/activity_inherited';
 import { LessonIntroType } from '@/modules/activity/intro/lesson_intro_flags';
 import { lessonOf, lessonServer, moduleOf } from '@/modules/activity/testing_lessons';
 import { LessonDetail } from '@/modules/lesson/detail/lesson_detail';
+import { fakeSpeechEngine } from '@/packages/oral_engine/testing';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -86,6 +87,7 @@ export async function run(): Promise<void> {
     { preferences },
   );
   const players = fakePlayers(host);
+  fakeSpeechEngine(host);
   const server = lessonServer(host);
   server.answer({
     GetLessonDetail: () => RespOfGetLessonDetail.from({ lesson: longLesson() }),

@@ -18,7 +18,8 @@ import { frameCounter } from './support/frames';
 import { centerOf, tap, touch } from './support/touch';
 
 const DRAG_MS = 8000;
-const FILM_MS = 2000;
+const FILM_SLICE_MS = 250;
+const FILM_SLICES = 12;
 const COVER = '<svg xmlns="http://www.w3.org/2000/svg" width="720" height="1280"><circle r="700" fill="teal"/></svg>';
 
 const labelled = (label: string) => document.querySelector(`[aria-label="${label}"]`)!;
@@ -28,14 +29,17 @@ async function film(): Promise<HTMLVideoElement> {
   const canvas = Object.assign(document.createElement('canvas'), { width: 720, height: 1280 });
   const pen = canvas.getContext('2d')!;
   const recorder = new MediaRecorder(canvas.captureStream(25));
-  const recorded = new Promise<BlobEvent>((resolve) => recorder.addEventListener('dataavailable', resolve));
-  recorder.start();
-  for (const end = performance.now() + FILM_MS; performance.now() < end; await new Promise(requestAnimationFrame)) {
-    pen.fillStyle = `hsl(${performance.now() / 10}, 40%, 40%)`;
+  const slices: Blob[] = [];
+  recorder.addEventListener('dataavailable', ({ data }) => data.size > 0 && slices.push(data));
+  recorder.start(FILM_SLICE_MS);
+  // Counts slices, not time: on a busy machine the encoder starts late.
+  while (slices.length < FILM_SLICES) {
+    pen.fillStyle = `hsl(${(await new Promise(requestAnimationFrame)) / 10}, 40%, 40%)`;
     pen.fillRect(0, 0, canvas.width, canvas.height);
   }
   recorder.stop();
-  const src = URL.createObjectURL((await recorded).data);
+  await new Promise((resolve) => recorder.addEventListener('stop', resolve));
+  const src = URL.createObjectURL(new Blob(slices));
   const video = Object.assign(document.createElement('video'), { src, loop: true, muted: true });
   video.style.cssText = 'width: 100%; height: 100%';
   return video;

@@ -41,7 +41,6 @@ async function drag(handle: Element): Promise<void> {
 }
 
 export async function run(): Promise<void> {
-  // Assets are addressed relative to the app's page.
   const host = fakeHost({ tallyo: { onEventV3: () => null } });
   fakeServer(host, { GetLevelInfo: () => RespOfGetLevelInfo.from({ errNo: 0, userLevel: 1, levelIntro }) });
   debugPrinter.print = () => {};
