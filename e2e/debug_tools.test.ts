@@ -4,19 +4,16 @@ import { appUrl, newPage } from './app';
 import { type Phone, testIn } from './engines';
 
 /** One text each from the project-mode page, the launch entries, the QA pages, the HTTP log and SQLite. */
-const TOOL_TEXTS = ['页面测试入口', '触发异步异常', '教研质检', 'http_db', 'sqlite3_'];
+const TOOL_TEXTS = ['页面测试入口', '触发异步异常', '教研质检', 'response_export', 'sqlite3_'];
 
 test("a learner's start loads neither the developer tools nor SQLite", async () => {
   const page = await newPage();
-  const paths: string[] = [];
-  const scripts: Promise<string>[] = [];
-  page.on('response', (response) => {
-    paths.push(new URL(response.url()).pathname);
-    if (response.url().endsWith('.js')) scripts.push(response.text());
-  });
+  const urls = new Set<string>();
+  page.on('request', (request) => urls.add(request.url()));
   const loaded = async () => {
-    const code = (await Promise.all(scripts)).join('');
-    const wasm = paths.some((path) => path.endsWith('.wasm')) ? ['wasm'] : [];
+    const scripts = [...urls].filter((url) => url.endsWith('.js'));
+    const code = (await Promise.all(scripts.map(async (url) => (await fetch(url)).text()))).join('');
+    const wasm = [...urls].some((url) => url.endsWith('.wasm')) ? ['wasm'] : [];
     return [...TOOL_TEXTS.filter((text) => code.includes(text)), ...wasm];
   };
   await page.goto(`${appUrl}index.html`);
@@ -36,7 +33,6 @@ test("a learner's start loads neither the developer tools nor SQLite", async () 
 });
 
 testIn(['Chromium', 'Chromium 110', 'WebKit'], 'the HTTP log survives a restart', async (phone) => {
-  const summaryRow = /get_cms_lesson_meta/;
   await phone.start({ projectMode: true });
   await openTools(phone);
   await phone.tap('·教研质验');
@@ -53,14 +49,17 @@ testIn(['Chromium', 'Chromium 110', 'WebKit'], 'the HTTP log survives a restart'
   await openTools(phone);
   await phone.see('api-test.quorvel.example');
   await phone.tap('·Mivo请求列表');
-  await phone.tap(summaryRow);
-  await phone.see(/^errNo: 0\ncourseSummary: \{\n {2}milestoneId/);
+  // The first run's rows lie below the screen's edge.
+  const appText = () => phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.innerText);
+  await expect.poll(appText).toContain('/debug/get_cms_lesson_meta');
+  await phone.tap(/^\d{4}-.*:\nhttp:\/\/api-test.*get_my_tab_info/);
+  await expect.poll(appText).toContain('errNo: 0\n');
   await phone.tap('切换');
-  await phone.see(/^\{"1":0,/);
+  await expect.poll(appText).toContain('{"1":0,');
   await phone.tap('返回');
   await phone.seeNo('切换');
   await phone.tap('清空');
-  await phone.seeNo(summaryRow);
+  await expect.poll(appText).not.toContain('get_cms_lesson_meta');
 });
 
 testIn(['Chromium'], 'the QA chooser runs test questions, and a lesson sent through the relay page', async (phone) => {

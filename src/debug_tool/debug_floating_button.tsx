@@ -28,7 +28,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
         {this.widget.children}
         {this._visible && (
           <div className="tk-layer">
-            <Stack>{this._button()}</Stack>
+            <Stack clip>{this._button()}</Stack>
           </div>
         )}
       </>

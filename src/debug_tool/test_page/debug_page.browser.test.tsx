@@ -38,7 +38,9 @@ test('the URL prompt refuses blanks, and opens a long address trimmed', async ()
   const url = 'qvschema3024://webview?url=https%3A%2F%2Fa.test%2Fm%2Fpage';
   await typeInto('', ` ${url} `);
   await press('提交');
-  expect(open.mock.calls.map(([, opened]) => opened)).toEqual([url]);
+  expect(open.mock.calls.map((call) => call.slice(1))).toMatchObject([
+    ['//webview', { params: { url: 'https://a.test/m/page' } }],
+  ]);
 });
 
 test('both error entries raise an error a millisecond later', async () => {

@@ -35,8 +35,8 @@ export const campPages: Pages = {
         ${query.get('new_landing') === 'true' ? BACK_IS_LATER : ''}`,
     };
   },
-  // The name under which the developer tools open the camp.
-  'join-campus': (user, query) => campPages.camp!(user, query),
+  // The developer tools open the camp under this name, reaching under the status bar.
+  'join-campus': (user, query) => ({ ...campPages.camp!(user, query), immersive: true }),
   'add-group': groupPage,
   'add-wechat': groupPage,
 };
