@@ -31,6 +31,23 @@ test("only a trusted page's own frame reaches the bridge", async () => {
   expect(await logged('called: app.fetch')).toBe(1);
 });
 
+test('a page logs the user in through the login pages', async () => {
+  const { page, web, tap } = await openWebPage(pageRoute('bridge'));
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).tap();
+  const answer = () => web.locator('#answer').textContent();
+  await page.getByText('JS bridge').waitFor();
+  await page.evaluate(() => standIn.expireSession());
+
+  await tap('app.login');
+  await press('关闭');
+  await expect.poll(answer, { timeout: 10_000 }).toContain('"is_login":0');
+
+  await tap('app.login');
+  await press('勾选协议');
+  await page.getByText('一键登录').tap();
+  await expect.poll(answer, { timeout: 10_000 }).toContain('{"code":1,"is_login":1}');
+});
+
 test('a page that takes over back asks before it closes', async () => {
   const { page } = await openWebPage(pageRoute('own-back'));
   await page.getByText('返回由网页处理').waitFor();

@@ -26,7 +26,14 @@ export async function launchWebKit(): Promise<Driver> {
 
   try {
     const [display] = await once(xvfb.stdout, 'data', { signal: AbortSignal.timeout(START_TIMEOUT_MS) });
-    const env = { ...process.env, DISPLAY: `:${Number(display)}`, GDK_BACKEND: 'x11' };
+    const env = {
+      ...process.env,
+      DISPLAY: `:${Number(display)}`,
+      GDK_BACKEND: 'x11',
+      // Without a GPU, Skia's GPU threads paint through Mesa's software driver, which now and then crashes the web
+      // process. The test then fails with "invalid session id".
+      WEBKIT_SKIA_ENABLE_CPU_RENDERING: '1',
+    };
     const server = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' });
     processes.push(server.kill.bind(server));
     await vi.waitFor(() => request('GET', '/status'), START_TIMEOUT_MS);

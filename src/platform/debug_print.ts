@@ -1,3 +1,5 @@
+import { redact } from './redact';
+
 /** The debug log. Start-up replaces the printer: outside project mode, lines are recorded for reports or dropped. */
 export const debugPrinter = {
   print(line: string): void {
@@ -6,5 +8,5 @@ export const debugPrinter = {
 };
 
 export function debugPrint(line: unknown): void {
-  debugPrinter.print(String(line));
+  debugPrinter.print(redact(String(line)));
 }

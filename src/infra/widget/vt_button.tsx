@@ -36,6 +36,8 @@ export interface VTButtonLook {
   backgroundColor?: Color;
   /** Left-to-right gradient; overrides `backgroundColor`. */
   backgroundColors?: readonly Color[];
+  /** Runs the gradient from the top left to the bottom right instead. */
+  diagonal?: boolean;
   borderColor?: Color;
   borderWidth?: number;
   /** Not dimmed with the rest of the button. */
@@ -69,10 +71,11 @@ function Button(props: VTButtonProps & VTButtonLook & Details) {
 function decoration(look: VTButtonLook & Details, pressed: boolean, enabled: boolean) {
   const { backgroundColor, backgroundColors, borderColor, borderWidth, shadow, steadyBorder } = look;
   const dim = (color: Color) => colorOnState(color, pressed, enabled);
+  const direction = look.diagonal ? ({ begin: 'topLeft', end: 'bottomRight' } as const) : undefined;
   const border = borderWidth && borderColor !== undefined;
   return {
     color: backgroundColors?.length || backgroundColor === undefined ? undefined : dim(backgroundColor),
-    gradient: backgroundColors?.length ? { colors: backgroundColors.map(dim) } : undefined,
+    gradient: backgroundColors?.length ? { colors: backgroundColors.map(dim), ...direction } : undefined,
     border: border ? { color: steadyBorder ? borderColor : dim(borderColor), width: borderWidth } : undefined,
     shadow,
   };

@@ -1,4 +1,5 @@
 import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { redact } from '@/platform';
 
 export type EventParams = Record<string, unknown>;
 
@@ -15,6 +16,6 @@ export function logSheetEvent(event: string, params: EventParams): void {
 
 /** A login failed if it has a `reason`, even an empty one. */
 export function logLoginResult(common: EventParams, path: string, reason?: string): void {
-  const outcome = reason === undefined ? { result: 'success' } : { result: 'failed', reason };
+  const outcome = reason === undefined ? { result: 'success' } : { result: 'failed', reason: redact(reason) };
   logEvent('login_result', { ...common, login_path: path, ...outcome });
 }

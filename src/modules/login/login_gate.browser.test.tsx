@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { Account } from '@/packages/account';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { LoginService } from './login_service';
@@ -7,6 +7,43 @@ import { CARRIER, refuse, showLoginApp } from './testing';
 holdTime();
 
 const withCarrier = { getCarrierInfo: () => CARRIER };
+
+describe('a host that never answers', () => {
+  const never = () => new Promise<never>(() => {});
+  const LIMIT_MS = 20_000;
+
+  test('the carrier probe ends in the SMS login, and a login in a message and a usable form', async () => {
+    const app = await showLoginApp({ account: { getCarrierInfo: never, loginWithPhoneAndSMSCode: never } });
+    const resolved = await app.requestLogin();
+    await wait(LIMIT_MS);
+    await app.rest();
+    app.type('请输入手机号', '13800000001');
+    app.type('请输入验证码', '123456');
+    await app.tap('勾选协议', '登录');
+    await wait(LIMIT_MS);
+    expect(app.text()).toContain('请稍后重试');
+
+    app.answer({ loginWithPhoneAndSMSCode: refuse('1', '13800000001未注册') });
+    await app.tap('登录');
+    expect(app.text()).toContain('13800000001未注册');
+    expect(app.logs()).not.toContain('13800000001');
+    await app.tap('关闭');
+    expect(resolved).toHaveBeenCalled();
+  });
+
+  test('a server that never sends the user info does not hold up a WeChat login', async () => {
+    const app = await showLoginApp({ account: { wechatLoginOnly: () => app.logIn() } });
+    const { server } = Account;
+    onTestFinished(() => void (Account.server = server));
+    Account.server = { getSpecialStatus: never, setSpecialStatus: never, getUserInfo: never };
+    const resolved = await app.requestLogin();
+    await app.tap('勾选协议', '微信一键登录');
+    expect(resolved).not.toHaveBeenCalled();
+    await wait(LIMIT_MS);
+    await app.rest();
+    expect(resolved).toHaveBeenCalled();
+  });
+});
 
 describe('requestLogin', () => {
   test.each([

@@ -9,7 +9,7 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
-import { debugPrint, type HostMap } from '@/platform';
+import { debugPrint, type HostMap, withTimeLimit } from '@/platform';
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
 import { type BuildContext, callAll } from '@/toolkit';
 import { preloadLoginPages, presentLoginPage, QuickLoginPage, SMSPassLoginPage } from './login_pages';
@@ -26,6 +26,8 @@ export enum LoginType {
 
 /** The type where none is stored. A one-tap login records nothing. */
 const NO_LAST_LOGIN = 'LoginType.oneKey';
+
+const SETTING_LIMIT_MS = 5000;
 
 export enum LoginCodeType {
   quickLogin,
@@ -172,7 +174,9 @@ async function prepareLogin(context: BuildContext, loginFrom: string): Promise<(
   const sp = await SpUtil.getInstance().catch(debugPrint);
   const phone = sp?.getString(SpKeys.lastLoginPhone) ?? undefined;
   const type = sp?.getString(SpKeys.lastLoginType) ?? NO_LAST_LOGIN;
-  if (!(await Setting.quickLoginEnable())) {
+  // Without a limit, a host that never answers would keep `_isInLoginProcess` set, and nobody could log in any more.
+  const offersOneTap = await withTimeLimit(Setting.quickLoginEnable(), SETTING_LIMIT_MS).catch(() => true);
+  if (!offersOneTap) {
     await loading;
     return () => presentPhoneLogin(context, type, phone, loginFrom);
   }

@@ -2,14 +2,14 @@
  * The logged-in user. `Account.instance` mirrors the record of the host's account SDK, adds the user info from the
  * app's server, and notifies observers when the login state changes. Responses for a previous user are dropped.
  */
-import { debugPrint, EventChannel, type HostMap, isMap } from '@/platform';
+import { debugPrint, EventChannel, type HostMap, isMap, withTimeLimit } from '@/platform';
 import type { UserInfo } from '@/protocol/common';
 import { callAll } from '@/toolkit';
 import { LogoutScene } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountEvent, AccountEventType } from './account_event';
 import type { AccountRequestResult } from './account_request_result';
-import { AccountSdk } from './account_sdk';
+import { AccountSdk, REPLY_LIMIT_MS } from './account_sdk';
 import type { AccountServer } from './account_server';
 import { UserRecord } from './user_record';
 
@@ -150,13 +150,13 @@ export class Account extends AccountSdk {
     const session = this._session;
     this._fetching = true;
     try {
-      const status = await Account.server?.getSpecialStatus(['UserNameModified', 'UserAvatarModified']);
+      const status = await ask((server) => server.getSpecialStatus(['UserNameModified', 'UserAvatarModified']));
       if (session !== this._session) return false;
       if (status) {
         this._nameModified = status.has('UserNameModified');
         this._avatarModified = status.has('UserAvatarModified');
       }
-      const userInfo = await Account.server?.getUserInfo();
+      const userInfo = await ask((server) => server.getUserInfo());
       if (session !== this._session) return false;
       this._fetching = false;
       if (!userInfo || this._isLogin !== true) return false;
@@ -184,7 +184,7 @@ export class Account extends AccountSdk {
   async updateUserProfile({ avatar, birthday, gender, name }: ProfileChange): Promise<string | undefined> {
     const session = this._session;
     const report = async (key: 'UserAvatarModified' | 'UserNameModified') =>
-      (await Account.server?.setSpecialStatus(key)) === true && session === this._session;
+      (await ask((server) => server.setSpecialStatus(key))) === true && session === this._session;
     try {
       if (avatar !== undefined && (await report('UserAvatarModified'))) this._avatarModified = true;
       if (name !== undefined && (await report('UserNameModified'))) this._nameModified = true;
@@ -328,4 +328,8 @@ export class Account extends AccountSdk {
     this._nameModified = false;
     this._avatarModified = false;
   }
+}
+
+function ask<T>(call: (server: AccountServer) => Promise<T>): Promise<T> | undefined {
+  return Account.server && withTimeLimit(call(Account.server), REPLY_LIMIT_MS);
 }

@@ -1,9 +1,10 @@
 /**
  * Wraps the host's account SDK, one method per SDK method: login, binding, passwords and account deletion. Some
- * operations reject with an `AccountError`, others resolve with a fallback value; each group says which.
+ * operations reject with an `AccountError`, others resolve with a fallback value; each group says which. A
+ * call that the host doesn't answer in time fails like any other.
  */
 import { parseExactJsonObject, Value } from '@/packages/vt_value';
-import { debugPrint, device, type HostMap, MethodChannel, PlatformError, replyOf } from '@/platform';
+import { debugPrint, device, type HostMap, MethodChannel, PlatformError, replyOf, withTimeLimit } from '@/platform';
 import type { AccountSMSCodeType } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountRequestResult } from './account_request_result';
@@ -19,6 +20,15 @@ interface PhoneCode {
 }
 
 const channel = new MethodChannel('plugins.vantoria.io/account_method');
+
+/** Screens wait for these calls under a loading toast, which a call that never settles would leave up for good. */
+export const REPLY_LIMIT_MS = 20_000;
+
+function invoke(method: string, args?: unknown): Promise<unknown> {
+  const reply = channel.invoke(method, args);
+  // No screen is blocked by this one, and dropping a late reply would leave the user logged out for the whole run.
+  return method === 'getLoginStatus' ? reply : withTimeLimit(reply, REPLY_LIMIT_MS);
+}
 
 export abstract class AccountSdk {
   /** Stores the user record from a reply. */
@@ -135,7 +145,7 @@ export abstract class AccountSdk {
   /** Makes a call whose reply must be a map. */
   protected async request<T>(method: string, args: unknown, read: (reply: HostMap) => T): Promise<T> {
     try {
-      const reply = await replyOf('map', channel.invoke(method, args));
+      const reply = await replyOf('map', invoke(method, args));
       if (!reply) throw new TypeError(`The host answered ${method} with nothing`);
       return read(reply);
     } catch (error) {
@@ -154,7 +164,7 @@ export abstract class AccountSdk {
 
   protected async requestValue<K extends 'bool' | 'text'>(type: K, method: string, args: unknown = null) {
     try {
-      return await replyOf(type, channel.invoke(method, args));
+      return await replyOf(type, invoke(method, args));
     } catch (error) {
       return this._proccessException(error);
     }
@@ -170,7 +180,7 @@ export abstract class AccountSdk {
 
   private async _answerMap(method: string, args: unknown = null): Promise<HostMap | undefined> {
     try {
-      return await replyOf('map', channel.invoke(method, args));
+      return await replyOf('map', invoke(method, args));
     } catch (error) {
       debugPrint(error);
       return { success: false };
@@ -183,7 +193,7 @@ export abstract class AccountSdk {
 
   private async _answerBool(method: string): Promise<boolean> {
     try {
-      return (await replyOf('bool', channel.invoke(method))) ?? false;
+      return (await replyOf('bool', invoke(method))) ?? false;
     } catch {
       return false;
     }
@@ -192,8 +202,8 @@ export abstract class AccountSdk {
   /** Android replies to these with a JSON string. */
   private async _answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
     try {
-      if (!device.isAndroid) return await replyOf('map', channel.invoke(method, args));
-      const answer = parseExactJsonObject(await replyOf('text', channel.invoke(method, args)));
+      if (!device.isAndroid) return await replyOf('map', invoke(method, args));
+      const answer = parseExactJsonObject(await replyOf('text', invoke(method, args)));
       if (!answer) debugPrint(`The host answered ${method} with no JSON object`);
       return answer;
     } catch (error) {

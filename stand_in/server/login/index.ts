@@ -8,7 +8,7 @@ import {
 } from '@/protocol/common';
 import { SAMPLE_ACCOUNTS } from '../../sample_accounts';
 import { profile } from '../account';
-import { pageRoute } from '../addresses';
+import { pageRoute, pictureUrl } from '../addresses';
 import type { OrderHandlers } from '../control';
 import { studiedInAll } from '../course/study_time';
 import { campGroupSettings } from '../onboarding';
@@ -43,7 +43,7 @@ function summary(user: User, daysSinceLogin: number): ConflictAccountInfo {
     ? '该账号有未完成的退款，暂时无法注销'
     : sample?.forbiddenCancelReason;
   return ConflictAccountInfo.from({
-    avatarUri: avatarUrl,
+    avatarUri: avatarUrl || pictureUrl(`avatar-${nickName}`),
     nickName,
     bindingMobile: phone,
     isVip: vipInfo.isVip,

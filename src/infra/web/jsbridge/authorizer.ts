@@ -1,5 +1,6 @@
 import { buildSettings } from '@/constants/build_settings';
 import { parseUrl } from '@/infra/util/parse_url';
+import { VTCommonUrl } from '@/infra/util/vt_common_url';
 import type { Authorizer } from '@/packages/web_view';
 
 /** Permits everything to pages on the app's own web hosts, and nothing to any other. */
@@ -8,7 +9,10 @@ export class FeedJSBridgeAuthorizer implements Authorizer {
 
   bridgeIsPermitted(_name: string, pageUrl: string): boolean {
     const url = parseUrl(pageUrl);
-    if (url?.protocol !== 'https:' && url?.protocol !== 'http:') return false;
+    if (!url) return false;
+    // Anybody on the network can forge an http page, and any link can open one. So http counts only for the test
+    // environment, and only while a developer has selected it.
+    if (url.protocol !== 'https:' && `${url.protocol}//${url.hostname}` !== VTCommonUrl.host) return false;
     return this._trustedHosts.includes(url.hostname) || this._trustedHosts.includes(url.host);
   }
 }

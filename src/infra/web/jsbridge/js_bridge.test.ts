@@ -1,5 +1,6 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { buildSettings } from '@/constants/build_settings';
+import { VTCommonUrl } from '@/infra/util/vt_common_url';
 import { fakeHost } from '@/platform/testing';
 import { FeedJSBridgeAuthorizer } from './authorizer';
 import { FetchWeb } from './fetch_web';
@@ -8,7 +9,8 @@ const own = buildSettings.releaseWebHost;
 
 test.each([
   [`https://${own}/m/a?b=1`, true],
-  [`http://${buildSettings.testApiHost}:8080/`, true],
+  [`http://${own}/`, false],
+  [`http://${buildSettings.testApiHost}/`, false],
   [`https://${own}.evil.test/`, false],
   [`https://${own}@evil.test/`, false],
   [`https://evil.test/${own}`, false],
@@ -18,6 +20,14 @@ test.each([
   ['', false],
 ])('%s is trusted: %s', (url, isTrusted) => {
   expect(new FeedJSBridgeAuthorizer().bridgeIsPermitted('app.fetch', url)).toBe(isTrusted);
+});
+
+test('http is trusted only on the selected test host', () => {
+  const release = VTCommonUrl.host;
+  onTestFinished(() => void (VTCommonUrl.host = release));
+  VTCommonUrl.host = `http://${buildSettings.testApiHost}`;
+  const isTrusted = (url: string) => new FeedJSBridgeAuthorizer().bridgeIsPermitted('app.fetch', url);
+  expect([`${VTCommonUrl.host}:8080/m/a`, `http://${own}/`].map(isTrusted)).toEqual([true, false]);
 });
 
 describe('app.fetch', () => {

@@ -8,13 +8,14 @@ export const BACK_ICON = 'assets/images/appbar/back_arr_black.png';
 export const CLOSE_ICON = 'assets/images/login/login_close.png';
 
 /** The primary button of the login pages. It never looks disabled: a tap checks the form. */
-export function LoginButton({ text, onTap }: { text: string; onTap(): void }) {
+export function LoginButton({ text, diagonal, onTap }: { text: string; diagonal?: boolean; onTap(): void }) {
   return (
     <VTButton.custom
       text={text}
       textFont={TextFont.PingFangSCMedium}
       textColor={Palette.white}
       backgroundColors={[0xff00e9b6, 0xff00c381]}
+      diagonal={diagonal}
       shadow={{ color: withOpacity(Palette.green, 0.2), y: 3, blur: 12 }}
       onTap={onTap}
     />

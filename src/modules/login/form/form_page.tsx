@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { UIUtil } from '@/infra/util/ui_util';
-import { Column, Padding, Positioned, Stack, useBuildContext } from '@/toolkit';
+import { Column, Expanded, Padding, Positioned, Stack, useBuildContext } from '@/toolkit';
 import { BACK_ICON, IconButton } from './buttons';
 
 interface FormPageProps {
@@ -23,9 +23,18 @@ export function FormPage({ presented, iconAt, footer, children }: FormPageProps)
   const { left, top } = iconAt ?? { left: 16, top: notch + 10 };
   return (
     <Stack fit="expand">
-      <Padding padding={{ left: 20, top: notch + 61, right: 20 }}>
-        <Column cross="stretch">{children}</Column>
-      </Padding>
+      <Column cross="stretch">
+        <Expanded>
+          <Padding padding={{ left: 20, top: notch + 61, right: 20 }}>
+            <Column cross="stretch">{children}</Column>
+          </Padding>
+        </Expanded>
+        {footer && (
+          <Padding padding={{ left: 16, right: 16, bottom: UIUtil.getNotchBottomPadding(context) + 32 }}>
+            {footer}
+          </Padding>
+        )}
+      </Column>
       <Positioned left={left - ICON_INSET} top={top - ICON_INSET}>
         <IconButton
           icon={presented ? 'assets/images/appbar/back_close_black.png' : BACK_ICON}
@@ -33,11 +42,6 @@ export function FormPage({ presented, iconAt, footer, children }: FormPageProps)
           onTap={() => context.route?.close()}
         />
       </Positioned>
-      {footer && (
-        <Positioned left={16} right={16} bottom={UIUtil.getNotchBottomPadding(context) + 32}>
-          {footer}
-        </Positioned>
-      )}
     </Stack>
   );
 }

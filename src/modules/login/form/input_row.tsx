@@ -9,23 +9,32 @@ import {
   type Color,
   type Edges,
   Expanded,
+  MediaInfo,
   Padding,
   Picture,
   Row,
   Text,
   TextField,
   type TextFieldProps,
+  useBuildContext,
 } from '@/toolkit';
 import { digits, regular } from './login_styles';
 
 const HEIGHT = 56;
 
+/** Narrow phones get tighter rows, or the countdown would cut off the number. */
+function useSpacing() {
+  const isNarrow = MediaInfo.of(useBuildContext()).size.width < 360;
+  return isNarrow ? { edge: 10, gap: 4, actionFontSize: 12 } : { edge: 16, gap: 12, actionFontSize: 14 };
+}
+
 export function InputRow({ margin, children }: { margin?: Edges; children: ReactNode }) {
+  const { edge } = useSpacing();
   return (
     <Box
       height={HEIGHT}
       margin={margin}
-      padding={{ left: 16, right: 16 }}
+      padding={{ left: edge, right: edge }}
       radius={HEIGHT / 2}
       color={Palette.background}
     >
@@ -55,9 +64,10 @@ export function RowField(props: TextFieldProps) {
 }
 
 export function AreaCode({ code, onTap }: { code: string; onTap(): void }) {
+  const { gap } = useSpacing();
   return (
     <VTGestureDetector behavior="opaque" semanticsLabel={`国家地区 +${code}`} onTap={onTap}>
-      <Padding padding={{ top: 16, bottom: 16, right: 12 }}>
+      <Padding padding={{ top: 16, bottom: 16, right: gap }}>
         <Row mainSize="min" gap={2}>
           <Text style={digits(12, Palette.text, TextFont.AvenirNextDemiBold)}>+</Text>
           <Text style={digits(16)}>{code}</Text>
@@ -70,12 +80,13 @@ export function AreaCode({ code, onTap }: { code: string; onTap(): void }) {
 
 /** A tappable text at the end of the row, behind a divider. */
 export function RowAction({ text, color = Palette.green, onTap }: { text: string; color?: Color; onTap(): void }) {
+  const { gap, actionFontSize } = useSpacing();
   return (
     <>
       <Box width={UIUtil.pixel} height={16} margin={{ left: 4 }} color={Palette.textDisabled} />
       <VTGestureDetector behavior="opaque" onTap={onTap}>
-        <Padding padding={{ left: 12, top: 16, bottom: 16 }}>
-          <Text style={regular(14, color)}>{text}</Text>
+        <Padding padding={{ left: gap, top: 16, bottom: 16 }}>
+          <Text style={regular(actionFontSize, color)}>{text}</Text>
         </Padding>
       </VTGestureDetector>
     </>

@@ -40,7 +40,7 @@ class QuickLoginBTestState extends State<LoginPageProps> {
           <SizedBox height={8} />
           <Text style={regular(14, Palette.textHint)}>{`认证服务由${carrier.name}提供`}</Text>
           <Spacer flex={60} />
-          <LoginButton text={(S.of(context) ?? $zh).quickLogin} onTap={() => this._logIn()} />
+          <LoginButton text={(S.of(context) ?? $zh).quickLogin} diagonal onTap={() => this._logIn()} />
           <Spacer flex={149} />
           <ThirdLoginIcons
             isQuickLogin

@@ -54,12 +54,11 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       );
     }
 
-    buildInputs(topMargin: number): ReactNode {
+    buildInputs(): ReactNode {
       return (
         <>
           <PhoneInput
             model={this.loginModel}
-            topMargin={topMargin}
             onSendCode={this._whenIdle(() => this.sendSmsCode(LoginCodeType.quickLogin))}
             onCountryCode={this.setCountryCode}
           />

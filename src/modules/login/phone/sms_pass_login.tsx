@@ -1,6 +1,6 @@
 /** The full-screen SMS-code and password login. Its route resolves with true after a login by phone number. */
 import { BasePageState } from '@/infra/base';
-import { BackScope, Picture, Row, SizedBox, Stack, Text, view } from '@/toolkit';
+import { BackScope, FittedBox, Flexible, Picture, Row, SizedBox, Stack, Text, view } from '@/toolkit';
 import { AgreementHint, AgreementLine } from '../form/agreement_line';
 import { FormPage } from '../form/form_page';
 import { medium } from '../form/login_styles';
@@ -38,14 +38,19 @@ class SMSPassLoginState extends PhoneLoginMixin(BasePageState<LoginPageProps>) {
         <FormPage presented={this.bundle.getInt('present') === 1} footer={thirdLogin}>
           <Row gap={8}>
             <Picture src="assets/images/app_icon.png" width={24} height={24} />
-            <Text style={medium(24)}>欢迎使用晴砚英语启航版</Text>
+            <Flexible>
+              <FittedBox fit="scaleDown">
+                <Text style={medium(24)}>欢迎使用晴砚英语启航版</Text>
+              </FittedBox>
+            </Flexible>
           </Row>
-          {this.buildInputs(40)}
+          <Gap height={40} />
+          {this.buildInputs()}
           <Stack>
             <AgreementLine accepted={this.loginModel.acceptContact} onToggle={this.toggleAgreement} />
             {this.showAgreementHint && <AgreementHint side="below" frameLeft={-8} arrowLeft={3} />}
           </Stack>
-          <SizedBox height={48} />
+          <Gap height={48} />
           {this.buildButtons()}
         </FormPage>
       </BackScope>,
@@ -64,6 +69,15 @@ class SMSPassLoginState extends PhoneLoginMixin(BasePageState<LoginPageProps>) {
   onLoginStarted(): void {
     logEvent('click', { target_type: 'login', content: 'standard_login', enter_from: this.enterFrom });
   }
+}
+
+/** Shrinks where the form would not fit, as in the login sheet on a small phone. */
+function Gap({ height }: { height: number }) {
+  return (
+    <Flexible>
+      <SizedBox height={height} />
+    </Flexible>
+  );
 }
 
 export const SMSPassLoginPage = view(SMSPassLoginState);

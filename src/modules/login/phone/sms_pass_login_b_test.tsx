@@ -33,7 +33,7 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
           <Spacer flex={20} />
           <Text style={medium(24)}>手机快捷登录/注册</Text>
           <Spacer flex={50} />
-          {this.buildInputs(0)}
+          {this.buildInputs()}
           <Spacer flex={36} />
           {this.buildButtons()}
           <Spacer flex={114} />
