@@ -137,7 +137,7 @@ const guide: Pictures = {
     rect(0, 0, 343, 343, gradient('00E586', '00BE70', 60)),
     faded(0.2, circle(300, 40, 90, white), circle(20, 300, 80, white)),
     text('英语水平小测试', 172, 62, 27, white, { weight: 700, spacing: 1 }),
-    text('花 3 分钟，找到你的起点', 172, 90, 14, '#FFFFFFD9', { weight: 500 }),
+    text('花 5 分钟，找到你的起点', 172, 90, 14, '#FFFFFFD9', { weight: 500 }),
     at(172, 174, robot({ arms: 'up', eyes: 'happy', accent: amber }), 0.92),
     bubble(34, 140, 62, 'A1?', blue, white, -1),
     bubble(246, 120, 62, 'B1?', violet),
@@ -258,7 +258,7 @@ const exam: Pictures = {
     rect(0, 0, 375, 280, gradient('FFD66B', 'FF852E', 60)),
     faded(0.18, circle(320, 40, 110, white), circle(30, 250, 90, white)),
     ...[0, 1, 2, 3].map((i) => rect(170 + i * 46, 214 - i * 32, 46, 100 + i * 32, tone('#FFE9A8', -i * 0.07))),
-    at(120, 136, robot({ arms: 'up', eyes: 'happy', accent: blue }), 0.98),
+    at(278, 104, robot({ arms: 'up', eyes: 'happy', accent: blue }), 0.5),
     at(330, 118, line('M0 0V-52', white, 4) + soft('M2 -51Q14 -58 23 -50T38 -50V-30Q28 -23 20 -30T2 -30Z', red, 2)),
   ),
 };

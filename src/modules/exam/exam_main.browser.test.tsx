@@ -4,11 +4,15 @@ import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import {
   type Activity,
+  AdvanceTestPart,
+  AdvanceTestPartType,
   LevelTestAnswerType,
+  RespOfAdvanceTestPreview,
   RespOfAdvanceTestResult,
   RespOfGetABSettings,
   RespOfGetLevelTestInfoV2,
   RespOfSubmitUserAnswer,
+  TestPartStatus,
   UserFeedBack,
 } from '@/protocol/common';
 import { PageRoute } from '@/toolkit';
@@ -16,6 +20,7 @@ import { holdTime, tap, wait } from '@/toolkit/testing';
 import { withSpeech } from '../activity/oral/testing';
 import { showLessonApp } from '../activity/testing';
 import { UpgradeResult } from '../upgrade/upgrade_result';
+import { UpgradeTestPreview } from '../upgrade/upgrade_test_preview';
 import { isListenTestIntro } from './choice/listen_intro';
 import { levelUpTest, placementTest } from './exam_config';
 import { ExamMain } from './exam_main';
@@ -154,6 +159,19 @@ test('the oral intro keeps the clock off across a dialog, and shows once', async
   expect(app.answers().map(({ audioAnswer }) => audioAnswer.refText)).toEqual(['Say 1', '']);
 });
 
+test('an oral question shows the banner of a wrong streak only with its own verdict', async () => {
+  const app = await showQuestions(textQuestion('1'), textQuestion('2'), oralQuestion('3'));
+  for (let wrong = 0; wrong < 2; wrong++) {
+    await app.tapText('不清楚答案');
+    await wait(400);
+  }
+  await app.speak(90);
+  await wait(600);
+  expect(app.element.innerHTML).not.toContain('exam_come_on');
+  await app.speak(10);
+  expect(app.element.innerHTML).toContain('exam_come_on');
+});
+
 test('the oral part is skipped once, and the header returns', async () => {
   const app = await showPlacement([oralQuestion('1'), textQuestion('2')]);
   await wait(3100);
@@ -272,4 +290,19 @@ test('a result whose report cannot be opened can be left after the count-down', 
   await wait(600);
   await app.navigator.maybePop();
   expect(app.routeNames()).toEqual(['home']);
+});
+
+test('with no part in progress, the preview starts the part that its button names', async () => {
+  const app = await withSpeech(showLessonApp);
+  const { PartTypeWritingTest, PartTypeOralTest } = AdvanceTestPartType;
+  const parts = [
+    AdvanceTestPart.from({ partType: PartTypeWritingTest, partStatus: TestPartStatus.TestPartStatusFinish }),
+    AdvanceTestPart.from({ partType: PartTypeOralTest, partName: '口语' }),
+  ];
+  app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, testId: 9n, parts }) });
+  await push(app, <UpgradeTestPreview enterFrom="" />);
+  await app.tapText('继续「02.口语」');
+  await vi.dynamicImportSettled();
+  await wait(100);
+  expect(app.server.requestsOf('GetAdvanceTestInfo')).toMatchObject([{ testId: 9n, partType: PartTypeOralTest }]);
 });

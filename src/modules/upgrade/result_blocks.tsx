@@ -1,5 +1,6 @@
 /** The blocks of the level-up test's result page. */
 import { Palette } from '@/constants/palette';
+import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/vt_image';
 import { Account } from '@/packages/account';
 import type { RespOfAdvanceTestResult } from '@/protocol/common';
@@ -58,6 +59,7 @@ function paintProgress(canvas: Canvas, { width }: Size, progress: number): void 
 
 export function ResultBlock({ result: { testResult, correctRate, testName } }: Props) {
   const gradient = testResult ? downwards(0xff00e586, 0xff00be70) : { colors: [0xffff5a2c, 0xffffa332] };
+  const verdictSize = UIUtil.getScreenSizeWidth() < 360 ? 20 : 24;
   const paint = (canvas: Canvas, size: Size) => paintProgress(canvas, size, correctRate / 100);
   return (
     <Box padding={24} radius={16} gradient={gradient}>
@@ -70,7 +72,7 @@ export function ResultBlock({ result: { testResult, correctRate, testName } }: P
         <Expanded>
           <Column mainSize="min" cross="start" gap={4}>
             <Text style={medium(15, Palette.white)}>{testName}</Text>
-            <Text style={semibold(24, Palette.white)}>{testResult ? '已成功通过！' : '很遗憾未通过'}</Text>
+            <Text style={semibold(verdictSize, Palette.white)}>{testResult ? '已成功通过！' : '很遗憾未通过'}</Text>
           </Column>
         </Expanded>
       </Row>

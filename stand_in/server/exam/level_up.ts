@@ -91,7 +91,7 @@ export const levelUpAnswers: Answers = {
     return RespOfAdvanceTestPreview.from({
       errNo: 0,
       title: nameOf(milestone),
-      desc: `测试分为笔试和口语两部分，正确率达到 ${PASS_PERCENT}% 即可进入下一阶段。`,
+      desc: `分笔试和口语两部分，正确率达到 ${PASS_PERCENT}% 即可晋级。`,
       parts,
       testId: unfinished?.id,
       lessonId: LessonID.from({ id: String(milestone.id), type: IMLessonType.LESSON_TYPE_ADVANCE_TEST }),

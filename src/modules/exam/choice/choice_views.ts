@@ -63,7 +63,8 @@ class AudioChoiceState extends ChoiceViewState<AudioSelection> {
   protected createSelection() {
     const selection = new AudioSelection(this.widget.data.exerciseActivity);
     selection.enableCallback = () => this.setState(() => (this._isComplete = true));
-    selection.disableCallback = () => this.setState(() => (this._isComplete = false));
+    // The verdict's sound interrupts the chosen clip too, which must not dim the button.
+    selection.disableCallback = () => this.setState(() => (this._isComplete = selection.answered));
     return selection;
   }
 

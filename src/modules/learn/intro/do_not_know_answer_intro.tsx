@@ -1,4 +1,5 @@
 import { Palette } from '@/constants/palette';
+import { UIUtil } from '@/infra/util/ui_util';
 import { IntroBubble, IntroPointer } from '@/infra/widget/intro_bubble';
 import { privacyShowDialog } from '@/infra/widget/privacy_show_dialog';
 import { PartnerText } from '@/infra/widget/text/partner_text';
@@ -68,7 +69,9 @@ export const DoNotKnowAnswerIntro = {
     setTimeout(() => {
       const { box } = key;
       if (!box || !context.route?.isCurrent) return;
-      const bottom = MediaInfo.read(context).size.height - box.top - box.height;
+      // On a short screen the real button can be scrolled out of view.
+      const lowest = UIUtil.getNotchBottomPadding(context);
+      const bottom = Math.max(lowest, MediaInfo.read(context).size.height - box.top - box.height);
       void privacyShowDialog({ context, builder: () => <Intro bottom={bottom} />, barrierDismissible: false });
     }, SHOW_DELAY_MS);
   },
