@@ -34,12 +34,17 @@ export interface CalendarMonthModel {
   isLoaded: boolean;
 }
 
-/** The totals above the calendar. */
+/** The summary in a full response. The page shows its totals above the calendar. */
 export interface CalendarPageModel {
+  readonly engIncentive: string;
+  readonly chiIncentive: string;
+  readonly imageUrl: string;
   /** Whole minutes. */
   readonly todayLearnTime: number;
   readonly clockInCount: number;
   readonly scholarshipProgress: string;
+  readonly aimPlanFormat: string;
+  readonly aimPlanArgs: readonly string[];
 }
 
 /**
@@ -89,9 +94,14 @@ export class AttendanceModel {
     this.studyPlanMission = response.has('studyPlanMission') ? response.studyPlanMission : undefined;
     if (!onlyCalendar) {
       this.pageModel = {
+        engIncentive: response.engIncentive,
+        chiIncentive: response.chiIncentive,
+        imageUrl: response.image.url,
         todayLearnTime: Math.trunc(response.todayLearnTime / 60),
         clockInCount: response.hasClockCnt,
         scholarshipProgress: response.scholarshipProgress,
+        aimPlanFormat: response.newAimPlanDesc.format,
+        aimPlanArgs: response.newAimPlanDesc.args,
       };
     }
     for (const { date, status, progress } of response.infos) {

@@ -54,6 +54,7 @@ export class MinePageModel {
   settingList: MineSettingItemModel[][] = [];
   /** Undefined until loaded, and after a failed load. */
   myTabInfo: RespOfGetMyTabInfo | undefined;
+  mentorType?: GroupMentorType;
   /** The account session that the tab info and the pushed dots belong to. */
   private _session?: number;
 
@@ -173,6 +174,7 @@ export class MinePageModel {
     this.studyGroupItem = undefined;
     if (!this.myTabInfo?.has('studyGroupEntrance')) return;
     const { mentorType, groupStatus, wxGroupSchema } = this.myTabInfo.studyGroupEntrance;
+    this.mentorType = mentorType;
     const eventKey = GROUP_EVENT_KEYS[mentorType] ?? '';
     const item = entry('我的学习群', 'group', eventKey, (context) => open(context, wxGroupSchema));
     item.content = groupStatus === CRMMemberGroupStatus.MEMBER_GROUP_STATUS_INIT ? '待加入' : '';

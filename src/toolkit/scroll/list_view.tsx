@@ -24,6 +24,8 @@ export interface ListViewProps extends Omit<ScrollViewProps, 'axis' | 'children'
 
 /** Overscan: rows within this distance of the viewport are rendered too. */
 const AHEAD = 250;
+/** A far jump renders only the visible rows, and the overscan this much later, so that it fits in one frame. */
+const OVERSCAN_DELAY_MS = 50;
 /** The viewport height assumed before the first layout. */
 const USUAL_HEIGHT = 800;
 
@@ -33,10 +35,13 @@ export class ListViewState extends State<ListViewProps> {
   private shown: readonly [first: number, end: number] = [0, 0];
   /** Rows cached since the last props change, so that scrolling builds only new ones. */
   private built = new Map<number, ReactNode>();
+  /** Set while the overscan is delayed. */
+  private cancelOverscanDelay?: () => void;
   private readonly scroll = new GlobalKey<ScrollViewState>();
 
   /** Scrolls the row to the top, clamped to the end of the list. */
   jumpToItem(index: number): void {
+    if (index < this.shown[0] || index >= this.shown[1]) this.delayOverscan();
     this.scroll.currentState?.position.jumpTo(this.offsetOf(index));
   }
 
@@ -44,7 +49,12 @@ export class ListViewState extends State<ListViewProps> {
     return this.starts[Math.min(index, this.widget.itemCount)] ?? 0;
   }
 
+  override initState() {
+    this.measure();
+  }
+
   override didUpdateWidget() {
+    this.measure();
     this.built.clear();
   }
 
@@ -54,7 +64,6 @@ export class ListViewState extends State<ListViewProps> {
 
   build() {
     const { itemCount, itemExtent, itemBuilder, visibleItems, onScroll, ...scroll } = this.widget;
-    this.measure();
     this.shown = this.near();
     const rows = [];
     const kept = this.built;
@@ -84,11 +93,19 @@ export class ListViewState extends State<ListViewProps> {
     }
   }
 
+  private delayOverscan(): void {
+    this.cancelOverscanDelay?.();
+    this.cancelOverscanDelay = this.after(OVERSCAN_DELAY_MS, () => {
+      this.setState(() => (this.cancelOverscanDelay = undefined));
+    });
+  }
+
   private near(): readonly [first: number, end: number] {
     const position = this.scroll.currentState?.position;
     const top = position?.pixels ?? this.widget.controller?.initialOffset ?? 0;
     const height = position?.viewport ?? USUAL_HEIGHT;
-    return [this.rowAt(top - AHEAD), Math.min(this.widget.itemCount, this.rowAt(top + height + AHEAD) + 1)];
+    const ahead = this.cancelOverscanDelay ? 0 : AHEAD;
+    return [this.rowAt(top - ahead), Math.min(this.widget.itemCount, this.rowAt(top + height + ahead) + 1)];
   }
 
   private rowAt(offset: number): number {
@@ -110,8 +127,11 @@ export class ListViewState extends State<ListViewProps> {
     const [first, end] = this.near();
     if (first !== this.shown[0] || end !== this.shown[1]) this.setState();
     const { visibleItems } = this.widget;
-    if (!visibleItems || position.viewport === 0) return;
-    const share = (index: number) => (this.starts[index]! - position.pixels) / position.viewport;
+    if (!visibleItems) return;
+    // Read once: both getters query the DOM.
+    const { pixels, viewport } = position;
+    if (viewport === 0) return;
+    const share = (index: number) => (this.starts[index]! - pixels) / viewport;
     const items: VisibleItem[] = [];
     for (let index = first; index < end; index++) {
       const [leadingEdge, trailingEdge] = [share(index), share(index + 1)];

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { describe, expect, it } from 'vitest';
 import {
   AnimatedBuilder,
@@ -164,6 +165,23 @@ it('ListView renders rows near the viewport, jumps to a row and reports the visi
   expect([row.getBoundingClientRect().top, row.getBoundingClientRect().height]).toEqual([0, 30]);
   expect(visible.value.map((item) => item.index)).toEqual([501, 502, 503, 504, 505, 506]);
   expect(visible.value[0]!.leadingEdge).toBe(0);
+});
+
+it('ListView renders only the visible rows after a far jump, and the overscan shortly after', async () => {
+  const key = new GlobalKey<ListViewState>();
+  const row = (i: number) => <div data-row={i} />;
+  shown = await show(
+    <Place>
+      <ListView globalKey={key} itemCount={1000} itemExtent={50} itemBuilder={row} />
+    </Place>,
+  );
+  const firstRow = () => shown.element.querySelector<HTMLElement>('[data-row]')!.dataset.row;
+  flushSync(() => key.currentState!.jumpToItem(500));
+  expect(firstRow()).toBe('500');
+  await wait(100);
+  expect(firstRow()).toBe('495');
+  flushSync(() => key.currentState!.jumpToItem(501));
+  expect(firstRow()).toBe('496');
 });
 
 it('a visibleItems listener may rebuild the list', async () => {

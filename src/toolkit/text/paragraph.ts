@@ -71,14 +71,26 @@ function runOf({ span, style }: { span: InlineSpan; style: TextStyle }, root: Te
   if (!(span instanceof TextSpanBase)) return { span };
   // One gradient spans all the text that inherits it.
   const isFilled = style.foreground?.gradient !== undefined && style.foreground === root.foreground;
-  return { span, text: span.text, style: lettersCss(style, { isForced, isFilled }, `${isForced}${isFilled}`) };
+  const inherited = INHERITED.filter((name) => style[name] === root[name] && !style.foreground && !root.foreground);
+  const rules = { isForced, isFilled, inherited };
+  return { span, text: span.text, style: lettersCss(style, rules, `${isForced}${isFilled}${inherited}`) };
+}
+
+/** A run leaves these out where they equal the paragraph's. Parsing them is most of what a run costs to mount. */
+const INHERITED = ['fontFamily', 'fontSize', 'fontWeight', 'color'] as const;
+
+interface RunRules {
+  isForced: boolean;
+  isFilled: boolean;
+  inherited: readonly (typeof INHERITED)[number][];
 }
 
 /** The CSS properties that fill glyphs with a gradient. */
 const FILL = ['color', 'backgroundImage', 'WebkitBackgroundClip', 'filter'] as const;
 
-const lettersCss = oncePerStyle((style, { isForced, isFilled }: { isForced: boolean; isFilled: boolean }) => {
+const lettersCss = oncePerStyle((style, { isForced, isFilled, inherited }: RunRules) => {
   const css = glyphCss(style);
+  for (const name of inherited) delete css[name];
   if (isForced) css.lineHeight = '0px';
   if (isFilled) for (const name of FILL) delete css[name];
   return Object.assign(css, runCss(style));

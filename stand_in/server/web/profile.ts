@@ -1,8 +1,10 @@
 /** The pages behind the entries of the profile tab. */
 import { CHECK_IN_SECONDS, checkInDays, SCHOLARSHIP_DAYS, studiedInAll, studiedToday } from '../course/study_time';
-import { card, durationText, empty, figures, footer, header, meter, row, teacherSays } from './blocks';
+import { card, dayText, durationText, figures, footer, header, meter, row, teacherSays } from './blocks';
 import { html } from './html';
 import type { Pages } from './layout';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
 
 const questions = {
   '怎样才算打卡？': `当天学满 ${CHECK_IN_SECONDS / 60} 分钟即自动打卡。`,
@@ -32,7 +34,17 @@ export const profilePages: Pages = {
     };
   },
 
-  messages: () => ({ title: '消息中心', body: empty('还没有新消息') }),
+  messages(user) {
+    const messages = {
+      训练营开营通知: '训练营已经开营。加入学习群，老师每天在群里答疑。',
+      你有新的优惠券: '优惠券已放入你的帐户，可在「我的 - 优惠券」中查看。',
+      欢迎来到晴砚英语: `${user.account.name || '同学'}，你好！每天学满 ${CHECK_IN_SECONDS / 60} 分钟即可打卡，坚持 ${SCHOLARSHIP_DAYS} 天还有奖学金。`,
+    };
+    const cards = Object.entries(messages).map(([title, text], daysAgo) =>
+      card(title, html`<p>${text}</p><small>${dayText(new Date(Date.now() - daysAgo * DAY_MS))}</small>`),
+    );
+    return { title: '消息中心', body: html`${cards}` };
+  },
 
   'study-team'(user) {
     const seconds = studiedToday(user);

@@ -22,7 +22,7 @@ export function LanguageText({ text, style = plain, englishStyle, textSpanClosur
     .split(LATIN_RUNS)
     .map((run, i) => new TextSpan({ text: run, style: i % 2 ? latin : style }))
     .filter((span) => span.text);
-  return <RichText text={new TextSpan({ children: textSpanClosure?.(spans) ?? spans })} {...options} />;
+  return <RichText text={new TextSpan({ style, children: textSpanClosure?.(spans) ?? spans })} {...options} />;
 }
 
 const latinStyles = new WeakMap<TextStyle, TextStyle>();

@@ -22,6 +22,7 @@ import {
   Column,
   GestureDetector,
   Hairline,
+  MediaInfo,
   Picture,
   RichText,
   Row,
@@ -34,6 +35,8 @@ import {
 
 /** This many taps on the rights line, then a long press, reveal the ids that support asks for. */
 const DIAGNOSTIC_TAPS = 5;
+/** Below this screen height the gap above the rows would push the last line off the page. */
+const SHORT_SCREEN = 600;
 
 const regular = (fontSize: number, color: Color) =>
   new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize, color });
@@ -63,7 +66,7 @@ class AboutState extends BasePageState {
           <Picture src="assets/images/about_name_icon.png" width={110} height={26} />
         </Box>
         <Text style={regular(14, Palette.text)}>{this._currentVersion}</Text>
-        <SizedBox height={52} />
+        <SizedBox height={MediaInfo.of(this.context).size.height < SHORT_SCREEN ? 0 : 52} />
         <LinkRow
           title="版本更新"
           value={this._currentVersion}

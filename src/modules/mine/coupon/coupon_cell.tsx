@@ -10,6 +10,7 @@ import {
   Box,
   Column,
   Expanded,
+  FittedBox,
   Flexible,
   Opacity,
   Picture,
@@ -28,7 +29,8 @@ const LIGHT_GREY = 0xffbbbbbb;
 
 const ticket: BackgroundPicture = {
   src: 'assets/images/coupon/coupon_background.png',
-  centerSlice: { left: 30, top: 87, right: 230, bottom: 92, width: 260, height: 179 },
+  // The fixed parts must fit a one-line ticket; otherwise they shrink and the perforation runs through the date.
+  centerSlice: { left: 30, top: 87, right: 230, bottom: 155, width: 260, height: 179 },
 };
 const unitStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 14, height: 1 });
 
@@ -79,9 +81,9 @@ function Head({ row }: RowProps) {
                   {coupon.title}
                 </Text>
               </Box>
-              <Text style={dateStyle} softWrap={false}>
-                {deadlineText(coupon.expiredTimeUnixSec)}
-              </Text>
+              <FittedBox fit="scaleDown" alignment="centerLeft">
+                <Text style={dateStyle}>{deadlineText(coupon.expiredTimeUnixSec)}</Text>
+              </FittedBox>
             </Column>
           </Box>
         </Expanded>

@@ -75,23 +75,25 @@ export abstract class InputPanelState<P extends object = object> extends State<P
     return (
       <Box width={500} height={170 + homeIndicator} color={Palette.white}>
         <Column cross="stretch">
-          <Box
-            height={88}
-            margin={{ horizontal: 20, top: 20, bottom: 16 }}
-            padding={{ horizontal: 16, vertical: 8 }}
-            radius={9}
-            color={0xfff6f8fb}
-          >
-            <TextField
-              controller={this.controller}
-              autofocus
-              autocorrect={false}
-              style={fieldStyle}
-              cursorColor={0xff2a90d7}
-              scrollMargin={68}
-              onSubmitted={this._submit}
-              {...this.field}
-            />
+          <Box height={88} margin={{ horizontal: 20, top: 20, bottom: 16 }} color={0xfff5f5f5}>
+            <Box
+              padding={{ left: 16, vertical: 16 }}
+              radius={{ topLeft: 9, topRight: 9 }}
+              color={0xfff6f8fb}
+              border={{ bottom: { color: Palette.black, width: 1 } }}
+              clip
+            >
+              <TextField
+                controller={this.controller}
+                autofocus
+                autocorrect={false}
+                style={fieldStyle}
+                cursorColor={0xff2a90d7}
+                scrollMargin={68}
+                onSubmitted={this._submit}
+                {...this.field}
+              />
+            </Box>
           </Box>
           <Box padding={{ horizontal: 20 }}>
             <Row>
@@ -121,7 +123,6 @@ class InputDialogState extends InputPanelState<{ name?: string }> {
   protected override readonly field: TextFieldProps = {
     keyboardType: 'multiline',
     textInputAction: 'done',
-    minLines: 3,
     maxLines: 3,
     maxLength: MAX_NAME_LENGTH,
   };
