@@ -1,0 +1,102 @@
+/** What the walker sees: where the app is, what covers it, and what can be touched. */
+import { navigatorKey } from '@/global';
+import { Activity } from '@/protocol/common';
+import * as toolkit from '@/toolkit';
+import type { Point } from '@/toolkit/gestures/arena';
+import { activityKinds, kindOf } from '../../stand_in/server/lessons/kinds';
+import type { Category } from '../episode';
+import { viewsAround, viewsOfRoute } from './views';
+
+/** The areas that have no route of their own, each with a view that only it shows. */
+const AREAS = {
+  'learning map': 'LearnPage',
+  'mine tab': 'MinePage',
+  'welcome flow': 'WelcomePage',
+  'teacher chat': 'ConfirmUserLabel',
+  'lesson player': 'ActivityMain',
+  'level test': 'ExamMain',
+  'developer tools': 'ProjectModePage',
+};
+
+const routeTables = import.meta.glob<object>('/src/**/routes.tsx', { eager: true, import: 'routes' });
+
+export const REQUIRED: Record<Category, string[]> = {
+  areas: Object.keys(AREAS),
+  routes: Object.values(routeTables).flatMap(Object.keys),
+  activities: [...activityKinds],
+  dialogs: [],
+};
+
+/** Components that say nothing about which screen this is. */
+const FRAMES = /^(LazyPage|.*Provider|.*Transition|Moving.*|Inherited.*|VTScaffold|)$/;
+
+export interface Place extends Record<Category, string[]> {
+  name: string;
+  /** The home tabs with nothing over them. */
+  isHome: boolean;
+}
+
+export function whereAmI(): Place {
+  const route = navigatorKey.currentState?.routes.at(-1);
+  const views = route ? viewsOfRoute(route) : [];
+  const names = views.map(({ name }) => name);
+  const [page = 'nothing', content] = names.filter((name) => !(name in toolkit) && !FRAMES.test(name));
+  const activities = views.flatMap(({ props }) => [props.activity, props.data]).filter((it) => it instanceof Activity);
+  const kinds = names.includes('ActivityMain') ? [...new Set(activities.map(kindOf))] : [];
+  const routeName = route?.settings.name?.split('?')[0];
+  const isDialog = route?.opaque === false;
+  const title = isDialog || page === 'HomeEntryPage' ? [page, content].filter(Boolean).join('/') : page;
+  return {
+    name: [title, ...kinds].join(' '),
+    isHome: names.includes('HomeTabPage') && isUncovered('BottomTabBar'),
+    areas: Object.entries(AREAS).flatMap(([area, view]) => (names.includes(view) ? [area] : [])),
+    routes: routeName?.startsWith('//') ? [routeName] : [],
+    activities: kinds,
+    dialogs: isDialog ? [title] : [],
+  };
+}
+
+function isUncovered(view: string): boolean {
+  return buttons().some((button) => viewsAround(button).some(({ name }) => name === view) && touchPoint(button));
+}
+
+export function isBlockedByToast(): boolean {
+  return viewsAround(document.elementFromPoint(innerWidth / 2, 1)).some(({ name }) => name === 'ToastContainer');
+}
+
+/** The buttons of another app or the lock screen, if one is in front. */
+export function otherAppButtons(): HTMLElement[] {
+  return [...document.querySelector('stand-in-device')!.shadowRoot!.querySelectorAll<HTMLElement>('.other button')];
+}
+
+function visible<E extends Element>(selector: string): E[] {
+  const layers = [...document.querySelectorAll('[role=dialog]')];
+  const dialog = navigatorKey.currentState?.routes.at(-1)?.opaque === false ? layers.at(-1) : undefined;
+  const isBehind = (element: Element) =>
+    dialog?.compareDocumentPosition(element) === Node.DOCUMENT_POSITION_PRECEDING;
+  return [...document.querySelectorAll<E>(selector)].filter(
+    (element) => element.checkVisibility({ visibilityProperty: true }) && !isBehind(element),
+  );
+}
+
+export const buttons = () => visible('[role=button], [role=switch], [role=checkbox], [role=slider], button');
+export const fields = () => visible<HTMLInputElement>('input, textarea');
+export const texts = () => visible('.tk-text');
+
+/** The links and buttons of the web page in front. */
+export function webControls(): HTMLElement[] {
+  const page = visible<HTMLIFrameElement>('iframe').findLast(touchPoint)?.contentDocument;
+  return [...(page?.querySelectorAll<HTMLElement>('a, button, [onclick]') ?? [])];
+}
+
+export function labelOf(element: Element): string {
+  const label = element.getAttribute('aria-label') ?? element.getAttribute('placeholder') ?? element.textContent;
+  return label?.replace(/\s+/g, ' ').trim().slice(0, 24) || '(no label)';
+}
+
+/** A point at which a touch hits the element, if it is on screen and not covered. */
+export function touchPoint(element: Element): Point | undefined {
+  const { left, top, width, height } = element.getBoundingClientRect();
+  const points = [0.5, 0.05, 0.95].map((part) => ({ x: left + width / 2, y: top + height * part }));
+  return points.find(({ x, y }) => element.contains(document.elementFromPoint(x, y)));
+}

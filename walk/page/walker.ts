@@ -1,0 +1,219 @@
+import { installStandInHost } from '../../stand_in/host';
+import { Stored } from '../../stand_in/host/stored';
+import type { SwitchValues } from '../../stand_in/host/switches';
+import { steerServer } from '../../stand_in/server/control';
+import type { Category, Episode } from '../episode';
+import type { Clock } from './clock';
+import { Detectors, SABOTAGE } from './detectors';
+import { Faults, type HostCall } from './faults';
+import { type Action, Learner } from './learner';
+import type { Random } from './random';
+import { labelOf, otherAppButtons, type Place, REQUIRED, whereAmI } from './screen';
+import { OPENINGS, panelShortcut } from './shortcuts';
+
+const ROAMING_STEPS = 160;
+/** The first steps of an episode have no faults and no way back, so that it gets to where it opens. */
+const CALM_STEPS = 8;
+/** Enough for a new user to get through the placement test and log in. */
+const STEPS_TO_GET_HOME = 500;
+const START_UP_MS = 2500;
+
+type Choices = [weight: number, action: Action][];
+
+/**
+ * Walks through one run of the app. An episode roams under faults; then the faults end, and the learner has to get back
+ * to the home tabs without a restart.
+ */
+export class Walker {
+  private readonly _detectors: Detectors;
+  private readonly _faults: Faults;
+  private readonly _learner: Learner;
+  private _place!: Place;
+  private _isBlocked = false;
+  private _hasEnded = false;
+
+  constructor(
+    private readonly _episode: Episode,
+    private readonly _clock: Clock,
+    private readonly _random: Random,
+  ) {
+    this._detectors = new Detectors(_clock);
+    this._faults = new Faults(_random, (line) => _episode.log.push(`        (${line})`));
+    this._learner = new Learner(_clock, _random, _episode.taps);
+  }
+
+  /** Resolves when the episode has an outcome or the app has to restart. */
+  async run(): Promise<void> {
+    const episode = this._episode;
+    await this._startApp();
+    while (!this._detectors.failure && !this._hasEnded && episode.step < ROAMING_STEPS && !episode.sabotage) {
+      await this._step(this._roaming());
+    }
+    if (episode.sabotage) SABOTAGE[episode.sabotage]();
+    if (!this._hasEnded && !this._detectors.failure) await this._goHome();
+    const isOver = episode.step >= ROAMING_STEPS || episode.sabotage;
+    episode.outcome = this._detectors.failure ?? (isOver ? 'passed' : undefined);
+    episode.required = REQUIRED;
+  }
+
+  private async _startApp(): Promise<void> {
+    const episode = this._episode;
+    const opening = episode.starts++ === 0 ? OPENINGS[(episode.number - 1) % OPENINGS.length] : undefined;
+    if (opening) new Stored('switches', { ...this._newDevice(), ...opening.switches }).save();
+    installStandInHost();
+    this._watchHost();
+    this._faults.end();
+    const trouble = !opening && this._random.chance(0.5) ? `, ${this._faults.begin()}` : '';
+    episode.log.push(`      start on ${window.standIn.platform}${opening ? ` with ${opening.label}` : trouble}`);
+    await import('@/main');
+    await this._wait(START_UP_MS);
+    if (!opening?.take) return;
+    opening.take();
+    await this._wait(START_UP_MS);
+  }
+
+  private _newDevice(): Partial<SwitchValues> {
+    const random = this._random;
+    return {
+      sound: false,
+      platform: random.pick(['android', 'ios'] as const),
+      picker: random.pick(['sample', 'sample', 'cancels'] as const),
+      oneTap: random.pick(['works', 'works', 'fails_once', 'fails'] as const),
+      thirdPartySignIn: random.pick(['grants', 'account_without_phone', 'refuses'] as const),
+      weChatInstalled: random.chance(0.8),
+      notifications: random.chance(0.7),
+      camera: random.chance(0.8),
+      photos: random.chance(0.8),
+    };
+  }
+
+  private _watchHost(): void {
+    const port = globalThis.pageHostPort!;
+    const { post } = port;
+    port.post = (message) => {
+      if (message.type === 'call') this._onHostCall(message);
+      post(message);
+    };
+    // A reload would lose the episode, so the runner does it.
+    navigation.addEventListener('navigate', (event) => {
+      if (event.navigationType !== 'reload' || this._hasEnded) return;
+      event.preventDefault();
+      this._hasEnded = true;
+    });
+  }
+
+  private _onHostCall(call: HostCall): void {
+    if (call.method === 'reportDartError') this._detectors.report('crash report', (call.args as any).errorString);
+    else if (call.method === 'exitApp') this._hasEnded = true;
+    else this._faults.onHostCall(call);
+  }
+
+  private async _goHome(): Promise<void> {
+    const learner = this._learner;
+    learner.heading = 'home';
+    this._faults.end();
+    this._episode.log.push('      head home, without faults');
+    await this._wait(500);
+    for (let left = STEPS_TO_GET_HOME; !this._place.isHome && !this._hasEnded && !this._detectors.failure; left--) {
+      if (left === 0) this._detectors.report('dead end', `No way home from ${this._place.name}`);
+      await this._step([
+        [10, learner.tapButton],
+        [10, learner.type],
+        [this._isBlocked ? 0 : 3, learner.goBack],
+        [1, learner.tapAnywhere],
+        [1, learner.drag],
+        [this._isBlocked ? 100 : 1, this._idle],
+      ]);
+    }
+  }
+
+  private _roaming(): Choices {
+    const learner = this._learner;
+    const { standIn } = window;
+    const onwards: Choices = [
+      [60, learner.tapButton],
+      [60, learner.type],
+      [4, learner.tapText],
+      [4, learner.tapAnywhere],
+      [7, learner.drag],
+      [this._isBlocked ? 200 : 7, this._idle],
+    ];
+    if (this._episode.step < CALM_STEPS) return onwards;
+    const doing = (line: string, act: () => unknown) => () => {
+      act();
+      return line;
+    };
+    return [
+      ...onwards,
+      [3, learner.goBack],
+      [6, () => this._faults.begin()],
+      [2, doing('to the background', standIn.background)],
+      [0.4, doing('lock the screen', standIn.lock)],
+      [0.3, doing('the session ends', standIn.expireSession)],
+      [0.3, doing('log in', standIn.logIn)],
+      [0.3, doing('restart', standIn.restart)],
+      [0.3, doing('the push connection drops', standIn.dropConnection)],
+      [0.3, doing('the push connection is back', standIn.restoreConnection)],
+      [0.6, doing('a push message', () => this._push(this._random.between(1, 5)))],
+      [this._place.isHome ? 6 : 0.5, this._usePanel],
+    ];
+  }
+
+  private async _push(channel: number): Promise<void> {
+    const { messageId } = await steerServer({ notify: [channel] });
+    window.standIn.push([channel], BigInt(messageId!));
+  }
+
+  private readonly _usePanel: Action = () => {
+    const { label, take } = panelShortcut(this._random);
+    take();
+    return `panel: ${label}`;
+  };
+
+  private readonly _idle: Action = async () => {
+    const ms = this._random.pick([2000, 5000, 5000, 15_000, 35_000]);
+    await this._clock.advance(ms);
+    return `wait ${ms / 1000} s`;
+  };
+
+  private readonly _useOtherApp: Action = () => {
+    const button = this._random.pick(otherAppButtons());
+    // The lock screen's player acts on "pointerup", the other buttons on "click".
+    button.dispatchEvent(new Event('pointerup'));
+    button.click();
+    return `outside the app: ${labelOf(button)}`;
+  };
+
+  private async _step(choices: Choices): Promise<void> {
+    const { log } = this._episode;
+    const isAway = otherAppButtons().length > 0;
+    const possible: Choices = isAway
+      ? [
+          [3, this._useOtherApp],
+          [1, this._idle],
+        ]
+      : choices;
+    // Faults that the action runs into are listed below it.
+    const line = log.push(`${String(++this._episode.step).padStart(5)} ${this._place.name}: `) - 1;
+    for (const [, action] of this._random.shuffle(possible, ([weight]) => weight)) {
+      const done = await action();
+      if (!done) continue;
+      log[line] += done;
+      break;
+    }
+    // Sometimes the next touch comes in the middle of a transition.
+    await this._wait(this._random.pick([60, 200, 400, 400, 700, 700, 1500]));
+    this._faults.afterStep();
+  }
+
+  private async _wait(ms: number): Promise<void> {
+    await this._clock.advance(ms);
+    this._isBlocked = this._detectors.checkToast();
+    this._place = whereAmI();
+    this._learner.place = this._place.name;
+    const { reached } = this._episode;
+    for (const category of Object.keys(reached) as Category[]) {
+      reached[category] = [...new Set([...reached[category], ...this._place[category]])];
+    }
+  }
+}
