@@ -11,8 +11,8 @@ import { LoginService } from '@/modules/login/login_service';
 import { WsChannelManager } from '@/modules/service/ws';
 import { Account } from '@/packages/account';
 import { VoiceTestManagerService } from '@/packages/oral_engine';
-import { exitApp, type LifecycleState, lifecycle, systemBack } from '@/platform';
-import { Box, Navigator, PageRoute, reportError, State, view } from '@/toolkit';
+import { debugPrint, exitApp, type LifecycleState, lifecycle, systemBack } from '@/platform';
+import { Box, Navigator, PageRoute, State, view } from '@/toolkit';
 import { KXTraceCallBack } from './error_trace';
 
 const CHINESE = { languageCode: 'zh', countryCode: '' };
@@ -50,11 +50,7 @@ class KXAppState extends State {
   /** The push connection also serves later logins, so it starts even if the account fails to initialise. */
   private async _setupApp(): Promise<void> {
     void LoginService.instance;
-    try {
-      await Account.instance.init();
-    } catch (error) {
-      reportError(error, 'asking the host for the account');
-    }
+    await Account.instance.init().catch(debugPrint);
     WsChannelManager.instance.init();
     VoiceTestManagerService.shared.trackError = (error = '', content = '') =>
       void TallyoUtil.onEventV3('voice manager', { error, content });

@@ -32,9 +32,8 @@ export class Tab {
     return episode;
   }
 
-  async screenshot(path: string): Promise<string> {
+  async screenshot(path: string): Promise<void> {
     await this._page.screenshot({ path, style: 'html { opacity: 1 !important }' });
-    return path;
   }
 
   private async _wipe(): Promise<void> {

@@ -1,14 +1,15 @@
 /** Runs episodes in a few browser tabs until the steps are done, and prints what they found and reached. */
-import { mock } from 'node:test';
+import { writeFile } from 'node:fs/promises';
 import { type Browser, chromium } from 'playwright';
 import { type Category, type Episode, FAILURE_KINDS, type Failure, newEpisode, START_TIME } from './episode';
+import { fakeDate } from './fake_date';
 import { Tab } from './tab';
 
 export interface WalkOptions {
   seed: number;
   steps: number;
   workers: number;
-  /** Replays only this episode and prints all of its actions. */
+  /** Replays only this episode. */
   episode?: number;
 }
 
@@ -19,8 +20,8 @@ const PROGRESS_EVERY_EPISODES = 10;
 
 /** Resolves with whether the walk passed. */
 export async function walk(url: string, options: WalkOptions): Promise<boolean> {
-  // The sample server runs in this process.
-  mock.timers.enable({ apis: ['Date'], now: START_TIME });
+  // For the sample server, which runs in this process.
+  fakeDate(() => START_TIME);
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM, args: ['--disable-gpu'] });
   try {
     if (options.episode) return await replay(await Tab.open(browser, url), options.seed, options.episode);
@@ -33,7 +34,7 @@ export async function walk(url: string, options: WalkOptions): Promise<boolean> 
 async function replay(tab: Tab, seed: number, number: number): Promise<boolean> {
   const episode = await tab.play(newEpisode(seed, number));
   const failure = failureOf(episode);
-  if (failure) await printFailure(tab, seed, episode, Number.POSITIVE_INFINITY);
+  if (failure) await printFailure(tab, seed, episode);
   else console.log(`${episode.log.join('\n')}\nEpisode ${number} passed.`);
   return !failure;
 }
@@ -53,11 +54,13 @@ async function walkAll(browser: Browser, url: string, { seed, steps, workers }: 
       const noticed = failureOf(await tab.play(newEpisode(1, 1, kind)));
       if (noticed?.kind === kind) continue;
       detectorsFire = false;
-      console.log(`A deliberate ${kind} was reported as: ${noticed ? `${noticed.kind}: ${noticed.detail}` : 'nothing'}`);
+      console.log(
+        `A deliberate ${kind} was reported as: ${noticed ? `${noticed.kind}: ${noticed.detail}` : 'nothing'}`,
+      );
     }
     while (walked() < steps) {
       const episode = await tab.play(newEpisode(seed, ++started));
-      if (failureOf(episode)) await printFailure(tab, seed, episode, PRINTED_ACTIONS);
+      if (failureOf(episode)) await printFailure(tab, seed, episode);
       if (done.push(episode) % PROGRESS_EVERY_EPISODES === 0) console.log(`${walked()} steps, ${seconds()} s`);
     }
   };
@@ -79,13 +82,15 @@ function failureOf({ outcome }: Episode): Failure | undefined {
   return outcome === 'passed' ? undefined : outcome;
 }
 
-async function printFailure(tab: Tab, seed: number, episode: Episode, actions: number): Promise<void> {
+async function printFailure(tab: Tab, seed: number, episode: Episode): Promise<void> {
   const { kind, detail } = failureOf(episode)!;
-  const screenshot = await tab.screenshot(`.cache/walk/seed-${seed}-episode-${episode.number}.png`);
+  const file = `.cache/walk/seed-${seed}-episode-${episode.number}`;
+  await tab.screenshot(`${file}.png`);
+  await writeFile(`${file}.log`, episode.log.join('\n'));
   const lines = [
     `\n✗ ${kind} (seed ${seed}, episode ${episode.number}, step ${episode.step}): ${detail}`,
-    ...episode.log.slice(-actions),
-    `Screenshot: ${screenshot}`,
+    ...episode.log.slice(-PRINTED_ACTIONS),
+    `Screenshot: ${file}.png, all actions: ${file}.log`,
     `Replay: npm run walk -- --seed ${seed} --episode ${episode.number}\n`,
   ];
   console.log(lines.join('\n'));

@@ -1,13 +1,14 @@
 /** Finds the host when the app starts. */
 
+import { debugPrint } from './debug_print';
 import { type DevicePlatform, device } from './device';
 import { lifecycle } from './lifecycle';
 import { type HostPort, setLink } from './link';
 import { MessageLink } from './message_link';
 import { nativeHostPort } from './native_host';
 import { platformChannel } from './platform_channel';
-import { reportUncaught } from './report';
 import { insets } from './screen';
+import { askHost } from './time_limit';
 
 declare global {
   /** Set by a host in the app's own page before the app starts. */
@@ -24,7 +25,7 @@ export async function connectHost(): Promise<void> {
 export async function connectTo(port: HostPort): Promise<void> {
   setLink(new MessageLink(port));
   // A host that can't describe the device gets defaults rather than a blank page.
-  const info = await platformChannel.invoke<any>('getDevice').catch(reportUncaught);
+  const info = await askHost<any>(platformChannel, 'getDevice').catch(debugPrint);
   device.start({ platform: info?.platform ?? guessPlatform(), processId: info?.processId ?? Date.now() });
   lifecycle.start(info?.lifecycle ?? 'resumed');
   insets.start({ top: 0, bottom: 0, left: 0, right: 0, ...info?.insets });

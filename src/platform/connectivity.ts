@@ -1,12 +1,14 @@
 /** How the device is connected. */
+
 import type { Subscription } from './channel';
 import { platformChannel, platformEvents } from './platform_channel';
+import { askHost } from './time_limit';
 
 export type Connection = 'none' | 'mobile' | 'wifi' | 'other';
 
 export const connectivity = {
   check(): Promise<Connection> {
-    return platformChannel.invoke<Connection>('getConnection');
+    return askHost<Connection>(platformChannel, 'getConnection');
   },
 
   /** Subscribes to changes. */

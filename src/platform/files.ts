@@ -2,7 +2,9 @@
  * Files managed by the host: its directories, picked images and files that the app saves. Every path loads in the page
  * as a URL, and the host can read it when the app passes it back.
  */
+
 import { platformChannel } from './platform_channel';
+import { askHost } from './time_limit';
 
 export interface PickOptions {
   source: 'camera' | 'gallery';
@@ -22,13 +24,13 @@ export const imagePicker = {
 };
 
 export const directories = {
-  temporary: () => platformChannel.invoke<string>('getDirectory', 'temporary'),
-  documents: () => platformChannel.invoke<string>('getDirectory', 'documents'),
+  temporary: () => askHost<string>(platformChannel, 'getDirectory', 'temporary'),
+  documents: () => askHost<string>(platformChannel, 'getDirectory', 'documents'),
   /** Shared storage (Android); null where the device has none. */
-  external: () => platformChannel.invoke<string | null>('getDirectory', 'external'),
+  external: () => askHost<string | null>(platformChannel, 'getDirectory', 'external'),
 };
 
 /** Saves bytes to a file that lasts until the app exits. `name` includes the extension, such as "share.png". */
 export function saveTemporaryFile(name: string, data: Uint8Array): Promise<string> {
-  return platformChannel.invoke<string>('saveTemporaryFile', { name, data });
+  return askHost<string>(platformChannel, 'saveTemporaryFile', { name, data });
 }

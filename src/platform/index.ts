@@ -23,7 +23,7 @@ export { replyOf } from './reply';
 export { reportUncaught } from './report';
 export { type Insets, insets, keepAwake, orientation, statusBar } from './screen';
 export { textures } from './textures';
-export { withTimeLimit } from './time_limit';
+export { askHost, withTimeLimit } from './time_limit';
 export { unwatched } from './unwatched';
 export { real } from './values';
 export { vibration } from './vibration';

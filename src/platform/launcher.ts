@@ -1,12 +1,14 @@
 /** Opens URLs outside the app: web pages, phone calls, mail, SMS and other apps' custom schemes. */
+
 import { platformChannel } from './platform_channel';
+import { askHost } from './time_limit';
 
 /** Schemes that run code or read the device's own data instead of opening something. */
 const REFUSED = /^(javascript|vbscript|data|blob|file|filesystem|content|about|view-source|intent)$/;
 
 export const launcher = {
   async canLaunch(url: string): Promise<boolean> {
-    return isSafe(url) && (await platformChannel.invoke<boolean>('canLaunch', url));
+    return isSafe(url) && (await askHost<boolean>(platformChannel, 'canLaunch', url));
   },
 
   /** Resolves with whether the system opened it. */

@@ -2,7 +2,9 @@
  * A persistent key-value store. It is loaded once and then read synchronously from memory; writes are visible
  * immediately and reach the host asynchronously. Reading a value as the wrong type throws.
  */
+
 import { MethodChannel } from './channel';
+import { askHost } from './time_limit';
 import { real } from './values';
 
 const channel = new MethodChannel('preferences');
@@ -14,8 +16,7 @@ export class Preferences {
 
   /** Resolves with the singleton. If loading fails it rejects, and the next call retries. */
   static open(): Promise<Preferences> {
-    Preferences.opening ??= channel
-      .invoke<Record<string, Stored>>('load')
+    Preferences.opening ??= askHost<Record<string, Stored>>(channel, 'load')
       .then((values) => new Preferences(new Map(Object.entries(values))))
       .catch((error) => {
         Preferences.opening = undefined;
@@ -81,17 +82,17 @@ export class Preferences {
 
   remove(key: string): Promise<boolean> {
     this.values.delete(key);
-    return channel.invoke<boolean>('remove', key);
+    return askHost<boolean>(channel, 'remove', key);
   }
 
   clear(): Promise<boolean> {
     this.values.clear();
-    return channel.invoke<boolean>('clear');
+    return askHost<boolean>(channel, 'clear');
   }
 
   private write(key: string, value: Stored, sent: unknown = value): Promise<boolean> {
     this.values.set(key, value);
-    return channel.invoke<boolean>('set', { key, value: sent });
+    return askHost<boolean>(channel, 'set', { key, value: sent });
   }
 
   private read<T>(key: string, convert: (value: Stored) => T | undefined): T | undefined {

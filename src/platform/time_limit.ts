@@ -1,3 +1,4 @@
+import type { MethodChannel } from './channel';
 import { lifecycle } from './lifecycle';
 
 export class TimeLimitError extends Error {
@@ -28,4 +29,15 @@ export function withTimeLimit<T>(work: Promise<T>, limitMs: number): Promise<T> 
     work.then(stop, stop);
     work.then(resolve, reject);
   });
+}
+
+/** A host needs milliseconds for the calls that `askHost` is meant for. */
+const PROMPT_REPLY_LIMIT_MS = 10_000;
+
+/**
+ * Makes a call that the host answers by itself, without the user or the network. It rejects if the reply doesn't come,
+ * so that no screen or lock waits for good.
+ */
+export function askHost<T = unknown>(channel: MethodChannel, method: string, args?: unknown): Promise<T> {
+  return withTimeLimit(channel.invoke<T>(method, args), PROMPT_REPLY_LIMIT_MS);
 }

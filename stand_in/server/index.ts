@@ -42,7 +42,7 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
     next();
   } catch (error) {
     const status = error instanceof HttpError ? error.status : 500;
-    if (status === 500) console.error(error);
+    if (!(error instanceof HttpError)) console.error(error);
     if (response.headersSent) response.destroy();
     else send(response, 'text/plain; charset=utf-8', String(error), status);
   }

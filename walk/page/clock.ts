@@ -1,4 +1,5 @@
 import { START_TIME } from '../episode';
+import { fakeDate } from '../fake_date';
 
 interface Timer {
   at: number;
@@ -7,8 +8,8 @@ interface Timer {
 }
 
 /** Animations go by the time of a frame, so they finish on time with a few frames too. */
-const FRAME_MS = 100;
-const MOST_FRAMES_PER_WAIT = 8;
+const FRAME_MS = 150;
+const MOST_FRAMES_PER_WAIT = 6;
 /** Real work that takes longer than this is given up on. */
 const REAL_WAIT_MS = 20_000;
 
@@ -22,14 +23,11 @@ const realClearTimeout = clearTimeout.bind(globalThis);
 export class Clock {
   /** Run after each frame's callbacks, where the browser would report layout changes. */
   readonly afterFrame: (() => void)[] = [];
-  /** Real tasks that pass between two timers. One is enough for all promise callbacks to run. */
-  tasksPerTimer = () => 1;
 
   private readonly _timers = new Map<number, Timer>();
   private readonly _frameCallbacks = new Map<number, FrameRequestCallback>();
   private readonly _immediates: (() => void)[] = [];
   private readonly _realWork: Promise<unknown>[] = [];
-  private readonly _tasks = new MessageChannel();
   private _lastId = 0;
 
   /** @param now Milliseconds since `START_TIME`. */
@@ -43,7 +41,6 @@ export class Clock {
         return this._lastId;
       };
     const clear = (id: number) => void this._timers.delete(id);
-    const dateNow = () => START_TIME + Math.floor(this.now);
     Object.assign(globalThis, {
       setTimeout: timer(false),
       setInterval: timer(true),
@@ -56,11 +53,8 @@ export class Clock {
         return this._lastId;
       },
       cancelAnimationFrame: (id: number) => void this._frameCallbacks.delete(id),
-      Date: new Proxy(Date, {
-        construct: (real, args, target) => Reflect.construct(real, args.length ? args : [dateNow()], target),
-      }),
     });
-    Date.now = dateNow;
+    fakeDate(() => START_TIME + Math.floor(this.now));
     performance.now = () => this.now;
   }
 
@@ -111,19 +105,19 @@ export class Clock {
 
   private async _settle(): Promise<void> {
     for (;;) {
-      for (let left = this.tasksPerTimer(); left > 0; left--) await this._nextTask();
+      await nextTask();
+      // Leaves room for the app and a web page in it to exchange messages.
+      for (let left = window.length > 0 ? 2 : 0; left > 0; left--) await nextTask('user-visible');
       if (this._realWork.length > 0) await Promise.all(this._realWork.splice(0));
       else if (this._immediates.length > 0) this._immediates.splice(0).forEach(guarded);
       else return;
     }
   }
+}
 
-  private _nextTask(): Promise<unknown> {
-    return new Promise((resolve) => {
-      this._tasks.port1.onmessage = resolve;
-      this._tasks.port2.postMessage(null);
-    });
-  }
+/** Resolves once all promise callbacks have run. At the highest priority, the browser renders few real frames. */
+function nextTask(priority: TaskPriority = 'user-blocking'): Promise<void> {
+  return scheduler.postTask(() => {}, { priority });
 }
 
 /** As in the browser, a callback that throws raises a page error and stops nothing else. */

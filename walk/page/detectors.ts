@@ -1,11 +1,14 @@
 /** Notices what must never happen, and can cause each of those things on purpose. */
 import { createElement } from 'react';
 import { navigatorKey } from '@/global';
+import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { ReqOfHome } from '@/protocol/common';
 import { BackScope, errorHooks, PageRoute, reportError } from '@/toolkit';
 import { steerServer } from '../../stand_in/server/control';
 import { FAILURE_KINDS, type Failure, type FailureKind } from '../episode';
 import type { Clock } from './clock';
+import { ORDERED_SERVER_ERROR } from './faults';
 import { isBlockedByToast } from './screen';
 
 /** Several times the longest time limit of a request. */
@@ -57,8 +60,8 @@ export class Detectors {
     const send = fetch;
     globalThis.fetch = async (url, init) => {
       const response = await send(url, init);
-      const text = response.status >= 500 ? await response.text() : undefined;
-      if (text !== undefined && !text.includes('A tester ordered')) this.report('server bug', `${url}: ${text}`);
+      const isBug = response.status >= 500 && response.status !== ORDERED_SERVER_ERROR;
+      if (isBug) this.report('server bug', `${url}: ${await response.text()}`);
       return response;
     };
   }
@@ -73,7 +76,10 @@ export const SABOTAGE: Record<FailureKind, () => void> = {
     }),
   'page error': () => void Promise.reject(new Error('Sabotage')),
   'crash report': () => void reportError(new Error('Sabotage')),
-  'server bug': () => void steerServer(null as never).catch(() => {}),
+  'server bug': () =>
+    void steerServer({ answering: { operation: 'all', status: 501, times: 1 } }).then(() =>
+      askServer((api) => api.HomeV2(new ReqOfHome())),
+    ),
   'blocking toast': () => void ToastUtil.showLoadingToast(),
   'dead end': () => push(() => createElement(BackScope, { onBack: () => false })),
 };

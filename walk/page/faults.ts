@@ -9,8 +9,11 @@ export type HostCall = Extract<HostMessage, { type: 'call' }>;
 /** Called all the time, so they are faulted less, or the log would show little else. */
 const CHATTY_CHANNELS = ['tallyo', 'mirel'];
 
+/** Not 500, which the sample server sends when its own code throws. */
+export const ORDERED_SERVER_ERROR = 503;
+
 const SERVER_FAULTS: Omit<Answering, 'operation'>[] = [
-  { status: 500 },
+  { status: ORDERED_SERVER_ERROR },
   { status: 404 },
   { errNo: 1 },
   { errNo: 1, errTips: '示例服务器拒绝了请求' },

@@ -9,13 +9,13 @@ import { viewsAround, viewsOfRoute } from './views';
 
 /** The areas that have no route of their own, each with a view that only it shows. */
 const AREAS = {
-  'learning map': 'LearnPage',
-  'mine tab': 'MinePage',
-  'welcome flow': 'WelcomePage',
-  'teacher chat': 'ConfirmUserLabel',
+  'learning map': 'LearnTab',
+  'mine tab': 'MineTab',
+  'welcome video': 'GuideVideo',
+  'teacher chat': 'ConfirmLabel',
   'lesson player': 'ActivityMain',
   'level test': 'ExamMain',
-  'developer tools': 'ProjectModePage',
+  'developer tools': 'ProjectMode',
 };
 
 const routeTables = import.meta.glob<object>('/src/**/routes.tsx', { eager: true, import: 'routes' });
@@ -28,7 +28,7 @@ export const REQUIRED: Record<Category, string[]> = {
 };
 
 /** Components that say nothing about which screen this is. */
-const FRAMES = /^(LazyPage|.*Provider|.*Transition|Moving.*|Inherited.*|VTScaffold|)$/;
+const FRAMES = /^(LazyPage|.*Provider|.*Transition|Moving.*|Inherited.*|VTScaffold|DialogInsets|)$/;
 
 export interface Place extends Record<Category, string[]> {
   name: string;
@@ -72,8 +72,7 @@ export function otherAppButtons(): HTMLElement[] {
 function visible<E extends Element>(selector: string): E[] {
   const layers = [...document.querySelectorAll('[role=dialog]')];
   const dialog = navigatorKey.currentState?.routes.at(-1)?.opaque === false ? layers.at(-1) : undefined;
-  const isBehind = (element: Element) =>
-    dialog?.compareDocumentPosition(element) === Node.DOCUMENT_POSITION_PRECEDING;
+  const isBehind = (element: Element) => dialog?.compareDocumentPosition(element) === Node.DOCUMENT_POSITION_PRECEDING;
   return [...document.querySelectorAll<E>(selector)].filter(
     (element) => element.checkVisibility({ visibilityProperty: true }) && !isBehind(element),
   );

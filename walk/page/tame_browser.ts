@@ -72,8 +72,6 @@ function tameLoading(clock: Clock): void {
       },
     });
   }
-  // Leaves room for a web page and the app to exchange messages.
-  clock.tasksPerTimer = () => (window.length > 0 ? 4 : 1);
 }
 
 function reportResizesOnFrames(clock: Clock): void {

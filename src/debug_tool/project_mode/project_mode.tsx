@@ -4,6 +4,7 @@ import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { pushPage } from '@/infra/router/push_page';
 import { Account } from '@/packages/account';
+import { debugPrint } from '@/platform';
 import { lazyPage, Padding, Row, State, showStandardDialog, Text, view } from '@/toolkit';
 import { kill } from '../exit_countdown';
 import { HttpList } from '../http_log/http_list';
@@ -28,7 +29,9 @@ class ProjectModeState extends State {
   private _buildInfo: Record<string, unknown> = {};
 
   override initState() {
-    void this._loadInfo().finally(() => this.setState());
+    void this._loadInfo()
+      .catch(debugPrint)
+      .finally(() => this.setState());
   }
 
   build() {

@@ -117,7 +117,7 @@ describe('VTNetPageMixin', () => {
         },
       },
     });
-    await expect(lesson.loadData()).rejects.toThrow();
+    await lesson.loadData();
     await see('你当前的网络不好请稍后再试');
     await tap(button('点击重试'));
   });

@@ -143,7 +143,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     /** Resolves once `request()` has started; it doesn't wait for the response. */
     async loadData({ netCheck = true, showLoading = true }: LoadOptions = {}): Promise<void> {
       if (showLoading) this.setLoadingState();
-      if (netCheck && !(await this._checkNetwork())) {
+      if (netCheck && !(await hasNetwork())) {
         this.setNetErrorState();
         return;
       }
@@ -208,16 +208,6 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       this.setState(() => {
         this.pageStatus = status;
       });
-    }
-
-    /** If the connectivity check throws, shows the network error so that the user can retry. */
-    private async _checkNetwork(): Promise<boolean> {
-      try {
-        return await hasNetwork();
-      } catch (error) {
-        this.setNetErrorState();
-        throw error;
-      }
     }
 
     /** A request that rejects before setting a status must not leave the page loading forever. */

@@ -1,5 +1,5 @@
 /** App and device information from the host, and ways to leave the app: settings, app store, other apps. */
-import { device, directories, MethodChannel, replyOf } from '@/platform';
+import { askHost, device, directories, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('common');
 
@@ -8,30 +8,30 @@ const MAIN_APP_PACKAGE = 'com.quorvel.english';
 
 export class CommonPlugin {
   static async getAppInfo(): Promise<Record<string, any> | undefined> {
-    return replyOf('map', channel.invoke('getAppInfo'));
+    return replyOf('map', askHost(channel, 'getAppInfo'));
   }
 
   static async getNetworkCommonParams(): Promise<Record<string, any> | undefined> {
-    return replyOf('map', channel.invoke('getNetworkCommonParams'));
+    return replyOf('map', askHost(channel, 'getNetworkCommonParams'));
   }
 
   /** Resolves with a remote setting as a JSON string, or null if it is unset. */
   static async getAppSettingItemByKey(key: string): Promise<unknown> {
-    return channel.invoke('getAppSettingItemByKey', { key });
+    return askHost(channel, 'getAppSettingItemByKey', { key });
   }
 
   static async getUserAgent(): Promise<string | undefined> {
-    return replyOf('text', channel.invoke('getUserAgent'));
+    return replyOf('text', askHost(channel, 'getUserAgent'));
   }
 
   static async getVersion(): Promise<string | undefined> {
-    return replyOf('text', channel.invoke('getVersion'));
+    return replyOf('text', askHost(channel, 'getVersion'));
   }
 
   /** Resolves with the path of a directory for temporary files, or undefined if the device has none. */
   static async getTempleDirectory(): Promise<string | undefined> {
     if (!device.isIOS) return (await directories.external()) ?? undefined;
-    return (await replyOf('text', channel.invoke('getTemplePath'))) || undefined;
+    return (await replyOf('text', askHost(channel, 'getTemplePath'))) || undefined;
   }
 
   /** Tells the host that content is visible, so that it can hide its launch screen. */

@@ -1,5 +1,5 @@
 /** The system's notification permission. */
-import { MethodChannel, replyOf } from '@/platform';
+import { askHost, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('notification');
 
@@ -10,6 +10,6 @@ export class NotificationPlugin {
 
   /** Resolves with 0 if notifications are not allowed. */
   static async hasPermission(): Promise<number | undefined> {
-    return replyOf('int', channel.invoke('hasPermission'));
+    return replyOf('int', askHost(channel, 'hasPermission'));
   }
 }

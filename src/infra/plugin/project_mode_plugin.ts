@@ -2,7 +2,7 @@
  * Project mode is the developer build of the app. Only the host knows whether it is on and which server is selected.
  */
 import { buildSettings } from '@/constants/build_settings';
-import { device, MethodChannel, replyOf } from '@/platform';
+import { askHost, device, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('project_mode');
 
@@ -17,7 +17,7 @@ export class ProjectModePlugin {
   /** Only a true reply is cached; otherwise every call asks the host again. */
   static async isProjectMode(): Promise<boolean> {
     if (!ProjectModePlugin._isProjectMode) {
-      const answer = await replyOf('bool', channel.invoke('isProjectMode'));
+      const answer = await replyOf('bool', askHost(channel, 'isProjectMode'));
       ProjectModePlugin._isProjectMode = answer ?? false;
     }
     return ProjectModePlugin._isProjectMode;
@@ -25,11 +25,11 @@ export class ProjectModePlugin {
 
   /** Resolves with the server that the developer selected, or the release host. */
   static async getServerHost(): Promise<string> {
-    return (await replyOf('text', channel.invoke('getServerHost'))) ?? buildSettings.releaseApiHost;
+    return (await replyOf('text', askHost(channel, 'getServerHost'))) ?? buildSettings.releaseApiHost;
   }
 
   static async isNewUserMode(): Promise<boolean | undefined> {
-    return replyOf('bool', channel.invoke('isNewUserMode'));
+    return replyOf('bool', askHost(channel, 'isNewUserMode'));
   }
 
   static async switchNewUserMode(enable: boolean): Promise<void> {
@@ -46,7 +46,7 @@ export class ProjectModePlugin {
 
   /** Resolves with the host's build details: distribution channel, device id, versions and more. */
   static async getBuildInfo(): Promise<Record<string, any> | undefined> {
-    return replyOf('map', channel.invoke('getBuildInfo'));
+    return replyOf('map', askHost(channel, 'getBuildInfo'));
   }
 
   /** Resolves with the version used for update checks. Rejects if there is no build info or it isn't a string. */

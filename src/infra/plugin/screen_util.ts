@@ -1,5 +1,5 @@
 /** Status bar style, orientation and keep-awake. Setting the same status bar or keep-awake value again is a no-op. */
-import { keepAwake, orientation, statusBar } from '@/platform';
+import { keepAwake, orientation, statusBar, unwatched } from '@/platform';
 
 export class ScreenUtil {
   static currentStatusBarDarkMode?: boolean;
@@ -9,16 +9,16 @@ export class ScreenUtil {
   static setStatusBarDarkMode(dark: boolean): void {
     if (dark === ScreenUtil.currentStatusBarDarkMode) return;
     ScreenUtil.currentStatusBarDarkMode = dark;
-    void statusBar.setIcons(dark ? 'light' : 'dark');
+    void unwatched(statusBar.setIcons(dark ? 'light' : 'dark'));
   }
 
   static setPortraitOrientation(): void {
-    void orientation.lock('portrait');
+    void unwatched(orientation.lock('portrait'));
   }
 
   static keepOn(on: boolean): void {
     if (on === ScreenUtil.lastKeepOnState) return;
     ScreenUtil.lastKeepOnState = on;
-    void keepAwake.set(on);
+    void unwatched(keepAwake.set(on));
   }
 }

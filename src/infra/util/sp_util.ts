@@ -6,7 +6,7 @@
  *
  * Reads are synchronous and see all earlier writes, including those the host hasn't confirmed yet.
  */
-import { Preferences } from '@/platform';
+import { Preferences, unwatched } from '@/platform';
 import { AsyncMutex } from './async_mutex';
 
 type Fallback<T> = T | undefined;
@@ -52,23 +52,27 @@ export class SpUtil {
 
   // Like all writes, resolves with whether the host stored the value. Most callers don't await it.
 
-  async putBool(key: string, value: boolean): Promise<boolean | undefined> {
-    return SpUtil._spf?.setBool(key, value);
+  putBool(key: string, value: boolean): Promise<boolean | undefined> {
+    return written(SpUtil._spf?.setBool(key, value));
   }
 
-  async putInt(key: string, value: bigint): Promise<boolean | undefined> {
-    return SpUtil._spf?.setInt(key, value);
+  putInt(key: string, value: bigint): Promise<boolean | undefined> {
+    return written(SpUtil._spf?.setInt(key, value));
   }
 
-  async putString(key: string, value: string): Promise<boolean | undefined> {
-    return SpUtil._spf?.setString(key, value);
+  putString(key: string, value: string): Promise<boolean | undefined> {
+    return written(SpUtil._spf?.setString(key, value));
   }
 
-  async putStringList(key: string, value: string[]): Promise<boolean | undefined> {
-    return SpUtil._spf?.setStringList(key, value);
+  putStringList(key: string, value: string[]): Promise<boolean | undefined> {
+    return written(SpUtil._spf?.setStringList(key, value));
   }
 
-  async remove(key: string): Promise<boolean | undefined> {
-    return SpUtil._spf?.remove(key);
+  remove(key: string): Promise<boolean | undefined> {
+    return written(SpUtil._spf?.remove(key));
   }
+}
+
+function written(write: Promise<boolean> | undefined): Promise<boolean | undefined> {
+  return unwatched(Promise.resolve(write));
 }

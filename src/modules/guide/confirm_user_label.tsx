@@ -295,7 +295,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
 /** Resolves with `undefined` after any failure; the chat goes on without it. */
 async function fetchUserLabel(): Promise<RespOfGetNewUserLabel | undefined> {
-  if (!(await hasNetwork().catch(() => false))) return undefined;
+  if (!(await hasNetwork())) return undefined;
   const label = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
   return label?.errNo === 0 ? label : undefined;
 }

@@ -119,7 +119,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
         title="你没有开启网络权限"
         desc="请打开系统「设置」-「晴砚英语启航版」开启网络权限"
         retryTitle="设置权限"
-        retryClosure={() => void CommonPlugin.openSetting()}
+        retryClosure={() => CommonPlugin.openSetting().catch(debugPrint)}
       />
     );
   }

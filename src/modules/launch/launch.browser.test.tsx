@@ -127,6 +127,17 @@ describe('the welcome page', () => {
     expect(host.argsOf('common', 'showHome')).toHaveLength(asked);
   });
 
+  it('asks again when the onboarding above it is closed, instead of loading for good', async () => {
+    server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest) });
+    void Account.instance.init();
+    await welcome();
+    await see('英语水平测试');
+    const navigator = navigatorKey.currentState!;
+    navigator.pop();
+    await expect.poll(() => navigator.routes).toHaveLength(2);
+    expect(server.requestsOf('GetNewUserLabel')).toHaveLength(2);
+  });
+
   it('continues when the retry succeeds', async () => {
     let calls = 0;
     server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : 10014) });

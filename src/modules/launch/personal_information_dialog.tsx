@@ -11,7 +11,7 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { privacyShowDialog } from '@/infra/widget/privacy_show_dialog';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { exitApp } from '@/platform';
+import { exitApp, unwatched } from '@/platform';
 import {
   BackScope,
   Box,
@@ -193,7 +193,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
   private _accept(button: string): void {
     this._sendClick(button);
     this.context.navigator?.pop();
-    void SpUtil.getInstance().then((preferences) => preferences.putBool(SpKeys.privacyDialog, true));
+    void unwatched(SpUtil.getInstance().then((preferences) => preferences.putBool(SpKeys.privacyDialog, true)));
   }
 
   private _refuse(): void {

@@ -45,12 +45,20 @@ export interface WelcomePageProps {
 
 export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePageProps>) {
   private _canRetry = true;
+  private _hasOpenedChat = false;
 
   override initState() {
     super.initState();
     ScreenUtil.setStatusBarDarkMode(true);
     void this.loadData({ netCheck: false });
     Setting.preLoadWechatSettings();
+  }
+
+  /** The chat, or the test that replaced it, was closed unfinished. This page has nothing to show, so it asks again. */
+  override onResume(fromApp: boolean) {
+    if (fromApp || !this._hasOpenedChat) return;
+    this._hasOpenedChat = false;
+    void this.loadData({ netCheck: false });
   }
 
   override async request() {
@@ -109,6 +117,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     if (type !== undefined) {
       const chat = <ConfirmLabel result={response} type={type} />;
       await preloadPage(chat);
+      this._hasOpenedChat = true;
       void this.context.navigator?.push(new PageRoute(() => chat));
     } else if (progress === NewUserProgress.ProgressJoinCamp) {
       openCamp(this.context, campUrl);

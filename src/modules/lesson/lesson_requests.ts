@@ -11,7 +11,6 @@ import {
   type RespOfStartNewLesson,
 } from '@/protocol/common';
 
-const isOnline = () => hasNetwork().catch(() => false);
 const showNetworkError = () => void ToastUtil.showShortToast('网络异常，请检查网络设置');
 
 export async function getLessonDetail(lessonId: LessonID): Promise<RespOfGetLessonDetail | undefined> {
@@ -22,12 +21,12 @@ export async function getLessonDetail(lessonId: LessonID): Promise<RespOfGetLess
 
 /** Resolves only with a response that holds a lesson; any failure shows a toast. */
 export async function getLessonDetailWithCatch(lessonId: LessonID): Promise<RespOfGetLessonDetail | undefined> {
-  const response = (await isOnline()) ? await getLessonDetail(lessonId) : undefined;
+  const response = (await hasNetwork()) ? await getLessonDetail(lessonId) : undefined;
   return response?.errNo === 0 && response.has('lesson') ? response : showNetworkError();
 }
 
 /** Creates a study progress. Shows a toast when offline. */
 export async function startNewLesson(lessonId: LessonID): Promise<RespOfStartNewLesson | undefined> {
-  if (!(await isOnline())) return showNetworkError();
+  if (!(await hasNetwork())) return showNetworkError();
   return askServer((api) => api.StartNewLesson(ReqOfStartNewLesson.from({ lessonId })));
 }

@@ -16,7 +16,7 @@ import {
   type WsEvent,
   WsEventType,
 } from '@/packages/vt_wschannel';
-import { debugPrint } from '@/platform';
+import { debugPrint, unwatched } from '@/platform';
 import { WSChannelManager } from './channel_message';
 
 const CATCH_UP_INTERVAL_MS = 30_000;
@@ -37,7 +37,7 @@ export class WsChannelManager {
     LoginService.onLoginStatus(this, (isLogin) => this._resetWSMessage(isLogin));
     // Clears the message id of a user who was logged out while the app was closed.
     if (Account.instance.isLogin === false) this._resetWSMessage(false);
-    else void this._connect();
+    else void unwatched(this._connect());
     this.startTimer();
   }
 
@@ -53,7 +53,7 @@ export class WsChannelManager {
     config.appVersion = Number(decimal(info, 'version_code', '10000'));
     config.sessionId = info.sid ?? null;
     config.urls = [await getWsUri()];
-    void Wschannel.instance.configure(config);
+    void unwatched(Wschannel.instance.configure(config));
   }
 
   startTimer(): void {
@@ -113,16 +113,16 @@ export class WsChannelManager {
     await this.config();
     if (session !== Account.instance.session) return;
     MirelUtil.info('ws_connect', 'invoke connect');
-    void Wschannel.instance.connect();
+    void unwatched(Wschannel.instance.connect());
   }
 
   private async _tryDisConnect(): Promise<void> {
     MirelUtil.info('ws_connect', 'invoke disconnect');
-    if (await Wschannel.instance.isConnected()) void Wschannel.instance.disconnect();
+    if (await Wschannel.instance.isConnected()) void unwatched(Wschannel.instance.disconnect());
   }
 
   private _resetWSMessage(isLogin: boolean): void {
-    void (isLogin ? this._connect() : this._tryDisConnect());
+    void unwatched(isLogin ? this._connect() : this._tryDisConnect());
     const { session } = Account.instance;
     // The user can change without a logout.
     if (!isLogin || session !== this._session) void WSChannelManager.instance.messages.forget();

@@ -1,10 +1,11 @@
 import { askServer } from '@/infra/util/ask_server';
+import { hasNetwork } from '@/infra/util/net_util';
 import { AdvanceTestPartType, type ExerciseAnswer, ReqOfGetAdvanceTestInfo } from '@/protocol/common';
 import type { StudyStopwatch } from '../../activity/main/study_stopwatch';
 import type { LevelUpConfig } from '../exam_config';
 import { handleData } from '../exam_type';
 import { ExamRun, type RunPage } from './exam_run';
-import { isOnline, ReportManager } from './report_manager';
+import { ReportManager } from './report_manager';
 
 export interface LevelUpPage extends RunPage {
   readonly stopwatch: StudyStopwatch;
@@ -71,12 +72,12 @@ export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
 
   private async _loadPart(): Promise<void> {
     this.page.setLoadingState();
-    const hasNetwork = await isOnline();
-    if (hasNetwork && !this.config.isDebug) await this._fetchQuestions();
+    const isOnline = await hasNetwork();
+    if (isOnline && !this.config.isDebug) await this._fetchQuestions();
     if (this.isDisposed) return;
-    if (hasNetwork && this.hasNext) return this._next();
+    if (isOnline && this.hasNext) return this._next();
     this._dueStep = 'part';
-    if (hasNetwork) this.page.setServerErrorState();
+    if (isOnline) this.page.setServerErrorState();
     else this.page.setNetErrorState();
   }
 

@@ -1,4 +1,5 @@
 import { askServer } from '@/infra/util/ask_server';
+import { hasNetwork } from '@/infra/util/net_util';
 import {
   ExerciseAnswer,
   LevelTestAnswerType,
@@ -10,7 +11,6 @@ import {
 import type { PlacementConfig } from '../exam_config';
 import { handleData } from '../exam_type';
 import { ExamRun, type RunPage } from './exam_run';
-import { isOnline } from './report_manager';
 
 const NO_CHANCE_LEFT = 16001;
 
@@ -92,7 +92,7 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
   }
 
   private async _fetchQuestion(): Promise<void> {
-    if (!(await isOnline())) {
+    if (!(await hasNetwork())) {
       this._stop('load_error');
       this.page.setNetErrorState();
       return;

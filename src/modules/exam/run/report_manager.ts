@@ -12,9 +12,6 @@ interface ReportBean {
   tryCount: number;
 }
 
-/** A failed connectivity check counts as no network. */
-export const isOnline = () => hasNetwork().catch(() => false);
-
 /**
  * Uploads the answers of a level-up test, one at a time. A failed upload goes to the back of the queue and is dropped
  * after the third try. Without a network the queue waits, and nothing is lost, until it is used again.
@@ -65,7 +62,7 @@ export class ReportManager {
       const bean = this._reportList.shift()!;
       // A retry can outlive the page, and must not go out under the next login.
       if (bean.tryCount >= MAX_UPLOADS || Account.instance.session !== this._session) return 'dropped';
-      if (!(await isOnline())) {
+      if (!(await hasNetwork())) {
         this._reportList.unshift(bean);
         return 'offline';
       }

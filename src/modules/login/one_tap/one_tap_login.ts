@@ -51,7 +51,7 @@ export class OneTapLogin {
   async start(): Promise<void> {
     this.isRequesting = true;
     this._cancelFallback?.();
-    if (!(await hasNetwork().catch(() => false))) {
+    if (!(await hasNetwork())) {
       this.isRequesting = false;
       ToastUtil.showShortToast('没有检测到网络');
       return;

@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { debugPrinter, launcher, Preferences } from '@/platform';
+import { fakeHost } from '@/platform/testing';
+import { hasNetwork, isMobileNet } from '../util/net_util';
+import { SpUtil } from '../util/sp_util';
+import { CommonPlugin } from './common_plugin';
+import { ProjectModePlugin } from './project_mode_plugin';
+import { ScreenUtil } from './screen_util';
+
+const fails = () => Promise.reject(new Error('The host failed'));
+const staysSilent = () => new Promise(() => {});
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+});
+afterEach(() => void vi.useRealTimers());
+
+it.each<[string, string, () => unknown]>([
+  ['platform', 'setStatusBarIcons', () => ScreenUtil.setStatusBarDarkMode(true)],
+  ['platform', 'lockOrientation', () => ScreenUtil.setPortraitOrientation()],
+  ['platform', 'keepAwake', () => ScreenUtil.keepOn(true)],
+  ['preferences', 'set', async () => void (await SpUtil.getInstance()).putBool('seen', true)],
+])('a failure of %s %s that nobody awaits is no crash', async (channel, method, call) => {
+  const host = fakeHost({ [channel]: { [method]: fails } });
+  const unhandled = vi.fn();
+  process.on('unhandledRejection', unhandled);
+  onTestFinished(() => void process.off('unhandledRejection', unhandled));
+  await call();
+  await new Promise(setImmediate);
+  expect(host.argsOf(channel, method)).toHaveLength(1);
+  expect(unhandled).not.toHaveBeenCalled();
+});
+
+it.each<[string, string, () => Promise<unknown>]>([
+  ['preferences', 'load', () => Preferences.open()],
+  ['preferences', 'set', async () => (await SpUtil.getInstance()).putBool('seen', true)],
+  ['platform', 'canLaunch', () => launcher.canLaunch('https://quorvel.example')],
+  ['common', 'getVersion', () => CommonPlugin.getVersion()],
+  ['project_mode', 'isProjectMode', () => ProjectModePlugin.isProjectMode()],
+])('gives up on %s %s if the host never replies', async (channel, method, call) => {
+  fakeHost({ [channel]: { [method]: staysSilent } });
+  const rejected = vi.fn();
+  call().catch(rejected);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(rejected).toHaveBeenCalledOnce();
+});
+
+it.each([fails, staysSilent])('a connectivity check without a result counts as no network', async (getConnection) => {
+  fakeHost({ platform: { getConnection } });
+  const answers = Promise.all([hasNetwork(), isMobileNet()]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await answers).toEqual([false, false]);
+});
