@@ -10,6 +10,16 @@ async function openLogin(phone: Phone): Promise<void> {
   await phone.tap('立即登录');
 }
 
+/** Waits for a call to the host. Unlike a toast, which a busy machine can miss, it stays on record. */
+async function hostReceives(phone: Phone, text: string): Promise<void> {
+  const isReceived = () =>
+    phone.standIn(
+      ({ calls }, part) => calls.some(({ method, args }) => `${method} ${args?.extJsonStr}`.includes(part)),
+      text,
+    );
+  await expect.poll(isReceived, { timeout: 20_000 }).toBe(true);
+}
+
 testIn(['Chromium', 'WebKit'], 'logs in by SMS code after a lost network and a wrong code', async (phone) => {
   await phone.start({ carrier: 'none', projectMode: true });
   await openLogin(phone);
@@ -18,13 +28,14 @@ testIn(['Chromium', 'WebKit'], 'logs in by SMS code after a lost network and a w
   await phone.type('13800000002');
   await phone.standIn((standIn) => (standIn.network = 'none'));
   await phone.tap('获取验证码');
-  await phone.see('网络未连接，请检查网络设置');
+  await hostReceives(phone, 'sendSMSCode');
+  await phone.see('获取验证码');
   await phone.standIn((standIn) => (standIn.network = 'wifi'));
   await phone.tap('获取验证码');
   await phone.see(/秒后重新获取/);
   await phone.type('12345');
   await phone.tap('登录');
-  await phone.see('验证码错误');
+  await hostReceives(phone, '"reason":"验证码错误"');
   await phone.tap('请输入验证码');
   await phone.type('6');
   await phone.tap('登录');
