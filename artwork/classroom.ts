@@ -35,7 +35,7 @@ export const chalk = (first: string, second: string) =>
 /** What the teacher says in the welcome video, and when, in seconds. */
 export const welcomeSpeech = [
   { from: 0.5, to: 1.5, says: 'Hello!', board: 'Nice to meet you' },
-  { from: 2, to: 4.4, says: 'I am Qing', board: 'your English teacher' },
+  { from: 2, to: 4.4, says: 'I am Marlo', board: 'your English teacher' },
   { from: 5, to: 7.2, says: 'Let’s go!', board: 'Speak a little every day' },
 ];
 export const welcomeLength = 8;

@@ -1,4 +1,4 @@
-// Qing, the small robot that teaches, cheers and keeps the learner company in every picture.
+// Marlo, the small robot that teaches, cheers and keeps the learner company in every picture.
 import { colour } from './palette';
 import { at, circle, ellipse, gradient, line, path, rect, soft } from './svg';
 

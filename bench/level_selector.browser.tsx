@@ -44,7 +44,7 @@ export async function run(): Promise<void> {
   const host = fakeHost({ tallyo: { onEventV3: () => null } });
   fakeServer(host, { GetLevelInfo: () => RespOfGetLevelInfo.from({ errNo: 0, userLevel: 1, levelIntro }) });
   debugPrinter.print = () => {};
-  const missedIn = await frameCounter();
+  const missedIn = await frameCounter(2);
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <MakeLearnPlan toHome enterFrom="" scene="" />)]} />);
   await missedIn(LOAD_MS);
   await slowDownCpu(4);

@@ -83,7 +83,10 @@ async function welcomeVideo() {
     ...[...rawSound, '-i', join(scratch, 'tune.raw')],
     ...voices.flatMap((file) => ['-i', file]),
     ...['-filter_complex', mix, '-map', '0:v', '-map', '[sound]'],
-    ...['-vf', 'scale=720:-2', '-c:v', 'libx264', '-preset', 'slow', '-crf', '27', '-pix_fmt', 'yuv420p'],
+    // Players assume BT.709 at this size; with ffmpeg's default matrix the video is darker than its cover picture.
+    ...['-vf', 'scale=720:-2:out_color_matrix=bt709', '-colorspace', 'bt709'],
+    ...['-color_primaries', 'bt709', '-color_trc', 'iec61966-2-1'],
+    ...['-g', String(framesPerSecond), '-c:v', 'libx264', '-preset', 'slow', '-crf', '27', '-pix_fmt', 'yuv420p'],
     ...['-c:a', 'aac', '-b:a', '64k', '-movflags', '+faststart', join(assets, 'video/oral_video.mp4')],
   );
 }

@@ -82,7 +82,8 @@ class MediaReel implements Reel {
   }
 
   show(position: number): void {
-    if (this.element.paused) this.element.currentTime = position / 1000;
+    // A new seek aborts the one under way, so a slow device would never show a frame.
+    if (this.element.paused && !this.element.seeking) this.element.currentTime = position / 1000;
   }
 }
 

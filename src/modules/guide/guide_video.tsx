@@ -99,8 +99,11 @@ class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: Resp
 
   build() {
     MediaInfo.of(this.context); // Subscribes to inset changes.
+    const cover = <Box color={Palette.white} picture={{ src: VIDEO_COVER, fit: 'cover' }} />;
     const body = (
       <Stack fit="expand">
+        {/* A player reports "playing" before its first frame is on screen. */}
+        {cover}
         <VideoPlayerWidget.asset
           assetName={VIDEO}
           controller={this._controller}
@@ -108,9 +111,7 @@ class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: Resp
           autoPlay
           aspectRatio={0.5625}
         />
-        <HeroTransVideo>
-          {this._phase !== 'playing' && <Box color={Palette.white} picture={{ src: VIDEO_COVER, fit: 'cover' }} />}
-        </HeroTransVideo>
+        <HeroTransVideo>{this._phase !== 'playing' && cover}</HeroTransVideo>
         <Positioned top={40} right={20} width={38} height={38}>
           {this._buildCountdown()}
         </Positioned>

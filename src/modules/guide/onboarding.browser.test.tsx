@@ -45,6 +45,8 @@ describe('the welcome video', () => {
     const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
     await wait(300);
     expect(app.text()).toContain('15s');
+    // The player may not have drawn a frame yet.
+    expect(app.element.innerHTML).toContain('oral_video_cover_photo.png');
     await app.tapText('GO');
     players[0]!.complete();
     await wait(1200);

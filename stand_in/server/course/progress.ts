@@ -52,22 +52,26 @@ export function progress(user: User): Progress {
   return user.part(newProgress);
 }
 
-const newProgress = (user: User) => begin(sampleCourse, user);
+/** A new user who logs in starts where the placement test has put them as a guest on this device. */
+function newProgress(user: User): Progress {
+  const guest = user.account.isNew && user !== user.guest ? progress(user.guest) : undefined;
+  return begin(sampleCourse, user, guest?.course === sampleCourse ? guest.at : 0);
+}
 
 /** Restarts the course in its sample or long variant. */
 export function beginCourse(user: User, isLong: boolean): void {
   Object.assign(progress(user), begin(isLong ? longCourse : sampleCourse, user));
 }
 
-function begin(course: Course, user: User): Progress {
+function begin(course: Course, user: User, placedAt = 0): Progress {
   const stops = course.milestones.flatMap(stopsOf);
   const start = starts[user.account.phone];
-  const at = start ? stops.findIndex((stop) => isStart(stop, start)) : 0;
+  const at = start ? stops.findIndex((stop) => isStart(stop, start)) : placedAt;
   const reviews = new Map<Lesson, number>();
   const { lesson } = stops[at]!;
   if (start?.isOnEdge && lesson) reviews.set(lesson, UNIT_REVIEWS);
   const before = stops[at - 3]?.lesson;
-  if (before) reviews.set(before, 3);
+  if (start && before) reviews.set(before, 3);
   return {
     course,
     stops,

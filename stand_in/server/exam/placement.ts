@@ -62,9 +62,12 @@ interface PlacementRecord {
   ending?: RespOfGetLevelTestInfoV2;
 }
 
-const newRecord = ({ account }: User): PlacementRecord => ({ remainChance: TOTAL_CHANCES, hasHistory: !account.isNew });
+function newRecord(user: User): PlacementRecord {
+  const tookItAsGuest = user !== user.guest && placementRecord(user.guest).hasHistory;
+  return { remainChance: TOTAL_CHANCES, hasHistory: !user.account.isNew || tookItAsGuest };
+}
 
-export const placementRecord = (user: User) => user.part(newRecord);
+export const placementRecord = (user: User): PlacementRecord => user.part(newRecord);
 
 const refusal = (errTips: string, errNo = 1) => RespOfGetLevelTestInfoV2.from({ errNo, errTips });
 

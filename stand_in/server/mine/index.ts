@@ -16,6 +16,7 @@ import { pageRoute, pageUrl } from '../addresses';
 import type { OrderHandlers } from '../control';
 import { progress } from '../course/progress';
 import type { Answers } from '../operations';
+import { planSchema } from '../plan/plan';
 import type { User } from '../world';
 import { companionAnswers } from './companions';
 import { steerWallet, type WalletOrder, walletAnswers } from './wallet';
@@ -41,7 +42,7 @@ export const answers: Answers = {
       hasWxGroup: true,
       showCampEntry: true,
       scholarshipSchema: pageRoute('scholarship', { title: '我的奖学金' }),
-      studyPlanSchema: '//make_plan',
+      studyPlanSchema: planSchema(user),
       internalMessageSchema: pageRoute('messages', { title: '消息中心' }),
       studyTeamEntrance: Entrance.from({
         descText: '三人成团，一起打卡',

@@ -1,5 +1,6 @@
 /** The learning plan and the study reminders. */
 import {
+  FormatString,
   MileStoneSettingIntro,
   PlanSettingLevelIntro,
   PlanStudyMode,
@@ -97,7 +98,10 @@ export const answers: Answers = {
     const aim = aimOf(user);
     const { hasJustFinished } = user.part(newSwitches);
     const card = planMission(user);
-    if (hasJustFinished) card.progress = 100;
+    if (hasJustFinished) {
+      card.progress = 100;
+      card.cardList[0]!.title = FormatString.from({ format: '本阶段已学完' });
+    }
     const medal = (goal: Goal) =>
       StudyPlanMedal.from({
         milestoneId: goal.id,

@@ -56,6 +56,9 @@ const newStore = (): { plan?: Plan } => ({});
 /** Undefined until the learner has stored one. */
 export const planOf = (user: User) => user.part(newStore).plan;
 
+/** The page that shows the learner's plan, or asks for one. */
+export const planSchema = (user: User) => (planOf(user) ? '//plan_guide' : '//make_plan');
+
 export function storePlan(user: User, plan: Plan): void {
   user.part(newStore).plan = plan;
 }
@@ -99,7 +102,7 @@ export function planMission(user: User): StudyPlanMission {
       card(StudyPlanCardType.REWARD, '再打卡$天', daysToReward, '可得7天会员'),
     ],
     remainText: `预计 ${weeks} 周后达到${goalName(aim)}，调整计划`,
-    schema: planOf(user) ? '//plan_guide' : '//make_plan',
+    schema: planSchema(user),
   });
 }
 

@@ -26,9 +26,9 @@ export function recordTestResult(user: User, result: TestResult): string {
   return pageRoute(`test-result?test=${number}`, { ...IMMERSIVE, back_btn_style: 'close' });
 }
 
-/** A returning learner took the placement test before their first lesson. */
+/** A returning learner took the placement test before their first lesson; a new one may have, as a guest. */
 function newResults(user: User): TestResult[] {
-  if (user.account.isNew) return [];
+  if (user.account.isNew) return user === user.guest ? [] : [...user.guest.part(newResults)];
   const right = (skill: string, count: number) => Array.from({ length: count }, () => ({ skill, isCorrect: true }));
   const placement: TestResult = {
     testName: '英语水平测试',

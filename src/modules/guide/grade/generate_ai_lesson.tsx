@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
-import { riseCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { VTScaffold } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -15,9 +14,10 @@ import {
   Box,
   Column,
   IgnorePointer,
-  Moving,
+  MediaInfo,
   NamedAnimation,
   Opacity,
+  Positioned,
   SizedBox,
   Stack,
   State,
@@ -32,7 +32,7 @@ const WAIT_MS = 5000;
 const PERCENT_DELAY_MS = 100;
 /** How long "100%" stays on show. */
 const LOADED_MS = 300;
-const REVEAL_MS = 400;
+const REVEAL_DELAY_MS = 400;
 /** Where the count stops while the web page is still loading. */
 const WAITING_PERCENT = 90;
 
@@ -54,9 +54,8 @@ function webBundleOf({ campUrl, bundle }: GenerateAILessonProps): SmartBundle {
 /** Shows a robot "generating the course" while the training camp's web page loads below the screen. */
 class GenerateAILessonState extends State<GenerateAILessonProps> {
   private readonly _percent = this.own(new AnimationController({ upperBound: 100 }));
-  private readonly _reveal = this.own(new AnimationController());
   private _webBundle!: SmartBundle;
-  private _phase: 'loading' | 'revealing' | 'shown' = 'loading';
+  private _isCovering = true;
   private _isPercentVisible = false;
 
   override initState() {
@@ -75,29 +74,19 @@ class GenerateAILessonState extends State<GenerateAILessonProps> {
   }
 
   private _startWebView(): void {
-    if (this._phase !== 'loading') return;
-    this._phase = 'revealing';
-    void this._reveal.animateTo(1, { duration: REVEAL_MS, curve: riseCurve });
-    this.after(REVEAL_MS, () => this.setState(() => (this._phase = 'shown')));
+    this.after(REVEAL_DELAY_MS, () => this.setState(() => (this._isCovering = false)));
   }
 
   build() {
-    const isCovering = this._phase !== 'shown';
-    const radius = isCovering ? 24 : 0;
+    const { height } = MediaInfo.of(this.context).size;
     const body = (
       <Stack fit="expand" clip>
-        <Box color={CHAT_BACKDROP}>{isCovering && this._buildAILesson()}</Box>
-        <Moving
-          by={this._reveal}
-          className="tk-one"
-          style={() => ({ transform: `translateY(${(1 - this._reveal.value) * 100}%)` })}
-        >
-          <IgnorePointer ignoring={isCovering}>
-            <Box clip radius={{ topLeft: radius, topRight: radius }}>
-              <VTWebView bundle={this._webBundle} webPageCallback={(status) => this._webPageCallback(status)} />
-            </Box>
+        <Box color={CHAT_BACKDROP}>{this._isCovering && this._buildAILesson()}</Box>
+        <Positioned left={0} right={0} bottom={this._isCovering ? -height : 0} height={height}>
+          <IgnorePointer ignoring={this._isCovering}>
+            <VTWebView bundle={this._webBundle} webPageCallback={(status) => this._webPageCallback(status)} />
           </IgnorePointer>
-        </Moving>
+        </Positioned>
       </Stack>
     );
     return (

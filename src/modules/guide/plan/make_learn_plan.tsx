@@ -12,13 +12,25 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { debugPrint } from '@/platform';
 import { ReqOfGetLevelInfo, ReqOfSetLearnPlan, RespOfGetLevelInfo } from '@/protocol/common';
-import { Column, Expanded, Padding, PageRoute, Positioned, ScrollView, Stack, view } from '@/toolkit';
+import {
+  Column,
+  Expanded,
+  Padding,
+  PageRoute,
+  Positioned,
+  ScrollView,
+  SizedBox,
+  Stack,
+  ValueNotifier,
+  view,
+} from '@/toolkit';
 import { aimDaysOf, type CoursePosition, calculateLesson, estimateDuration } from './plan_estimate';
 import { PlanGuidance } from './plan_guide/plan_guidance';
-import { EstimateCard } from './widgets/estimate_card';
+import { ESTIMATE_CARD_HEIGHT, EstimateCard } from './widgets/estimate_card';
 import { LearnPlanLevelSelector } from './widgets/learn_plan_level_selector';
 import { LearnPlanTitle, PLAN_MARGIN } from './widgets/learn_plan_title';
 import { gradeName, type LevelSelectorItemModel } from './widgets/level_selector_model';
+import { OwnLayer } from './widgets/own_layer';
 import { PlanBackdrop } from './widgets/plan_backdrop';
 
 export interface MakeLearnPlanProps {
@@ -31,7 +43,8 @@ export interface MakeLearnPlanProps {
 
 class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPlanProps>) {
   private _levelInfo = RespOfGetLevelInfo.empty;
-  private _chosen?: LevelSelectorItemModel;
+  /** Changes many times a second during a drag, so only the title and the estimate follow it. */
+  private readonly _chosen = this.own(new ValueNotifier<LevelSelectorItemModel | undefined>(undefined));
   private _isSaving = false;
 
   override initState() {
@@ -50,9 +63,9 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
   }
 
   private async _onConfirm(): Promise<void> {
-    if (!this._chosen || this._isSaving) return;
+    if (!this._chosen.value || this._isSaving) return;
     this._isSaving = true;
-    const failure = await this._submitAim(this._chosen);
+    const failure = await this._submitAim(this._chosen.value);
     if (!this.context.route?.isActive) return;
     if (!failure) return this._leave();
     this._isSaving = false;
@@ -90,13 +103,19 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
             <ScrollView clamping>
               <Stack>
                 {this._buildMain()}
-                <Positioned left={PLAN_MARGIN} right={PLAN_MARGIN} top={30}>
-                  {this._buildTitle()}
-                </Positioned>
+                <OwnLayer by={this._chosen}>
+                  {() => (
+                    <Stack>
+                      <Positioned left={PLAN_MARGIN} right={PLAN_MARGIN} top={30}>
+                        {this._buildTitle()}
+                      </Positioned>
+                    </Stack>
+                  )}
+                </OwnLayer>
               </Stack>
             </ScrollView>
           </Expanded>
-          <Padding padding={{ horizontal: 20, top: 20, bottom: UIUtil.getNotchBottomPadding(this.context) + 20 }}>
+          <Padding padding={{ horizontal: 20, top: 8, bottom: UIUtil.getNotchBottomPadding(this.context) + 20 }}>
             <VTButton.green
               text="确定专属计划"
               textFont={TextFont.PingFangSCSemibold}
@@ -116,32 +135,40 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
     return (
       <LearnPlanTitle
         title={userLevel ? `我希望将英语水平从${current}` : '我期望在晴砚英语启航版课程体系中'}
-        titleBold={`${userLevel ? '提升至' : '提升英语到'}${gradeName(this._chosen)}`}
-        itemList={this._chosen?.describe ?? []}
+        titleBold={`${userLevel ? '提升至' : '提升英语到'}${gradeName(this._chosen.value)}`}
+        itemList={this._chosen.value?.describe ?? []}
         controlLastItemWidth
       />
     );
   }
 
   private _buildMain(): ReactNode {
-    const info = this._levelInfo;
-    const current = { levelId: info.userLevel, stoneId: info.mileStone };
-    const target = this._chosen ?? (info.aimLevel ? { levelId: info.aimLevel, stoneId: info.aimMileStone } : undefined);
-    const lessons = target ? calculateLesson(current, target, info.levelIntro) : 0;
     return (
       <Padding padding={{ top: 220, bottom: 20 }}>
         <Column mainSize="min" cross="stretch">
-          <LearnPlanLevelSelector
-            levelInfo={info}
-            resultCallback={(item) => this.setState(() => (this._chosen = item))}
-          />
-          <EstimateCard
-            minutesPerDay={info.perDayMinutes || '30'}
-            daysPerWeek={info.perWeekDays || '5-7'}
-            duration={estimateDuration(lessons, aimDaysOf(info))}
-          />
+          <LearnPlanLevelSelector levelInfo={this._levelInfo} resultCallback={(item) => (this._chosen.value = item)} />
+          <SizedBox height={ESTIMATE_CARD_HEIGHT}>
+            <Stack>
+              <OwnLayer by={this._chosen}>{() => this._buildEstimate()}</OwnLayer>
+            </Stack>
+          </SizedBox>
         </Column>
       </Padding>
+    );
+  }
+
+  private _buildEstimate(): ReactNode {
+    const info = this._levelInfo;
+    const current = { levelId: info.userLevel, stoneId: info.mileStone };
+    const stored = info.aimLevel ? { levelId: info.aimLevel, stoneId: info.aimMileStone } : undefined;
+    const target = this._chosen.value ?? stored;
+    const lessons = target ? calculateLesson(current, target, info.levelIntro) : 0;
+    return (
+      <EstimateCard
+        minutesPerDay={info.perDayMinutes || '30'}
+        daysPerWeek={info.perWeekDays || '5-7'}
+        duration={estimateDuration(lessons, aimDaysOf(info))}
+      />
     );
   }
 }

@@ -49,6 +49,15 @@ describe('the plan page', () => {
     expect(app.text()).toContain('提升至A1中级');
   });
 
+  test('a new choice leaves the rest of the chart alone', async () => {
+    const app = await showGuidePage(page, { GetLevelInfo: () => levelInfo() });
+    await wait(700);
+    const stroke = vi.spyOn(CanvasRenderingContext2D.prototype, 'stroke');
+    await app.tapText('B2');
+    expect(app.text()).toContain('提升至B2等级');
+    expect(stroke).not.toHaveBeenCalled();
+  });
+
   test('saves once however often it is confirmed, and again after a failure', async () => {
     let respond = (_: RespOfSetLearnPlan) => {};
     const SetLearnPlan = () => new Promise<RespOfSetLearnPlan>((resolve) => (respond = resolve));

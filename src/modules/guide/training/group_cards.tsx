@@ -4,7 +4,20 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTButton, VTButtonStyle } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, Column, Expanded, Opacity, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
+import {
+  Box,
+  Column,
+  Expanded,
+  FittedBox,
+  Opacity,
+  Padding,
+  Picture,
+  Positioned,
+  Row,
+  SizedBox,
+  Stack,
+  Text,
+} from '@/toolkit';
 import { CHAT_CARD } from '../guide_look';
 
 const LINE = 0x2b8495b7;
@@ -85,7 +98,9 @@ function GuideGroupAction({ model, index, isLast }: { model: GuideGroupActionMod
           <Row gap={15}>
             <Expanded>
               <Padding padding={{ top: 2, bottom: 8 }}>
-                <Text style={stepTitleStyle.copyWith({ color: isLit ? Palette.white : DIM_WHITE })}>{title}</Text>
+                <FittedBox fit="scaleDown" alignment="centerLeft">
+                  <Text style={stepTitleStyle.copyWith({ color: isLit ? Palette.white : DIM_WHITE })}>{title}</Text>
+                </FittedBox>
               </Padding>
             </Expanded>
             <Opacity opacity={isLit ? 1 : 0.3}>

@@ -15,6 +15,8 @@ import {
   Box,
   Column,
   type Curve,
+  FittedBox,
+  Flexible,
   Moving,
   Padding,
   Picture,
@@ -143,7 +145,11 @@ export abstract class ChooserState extends State<ChooserProps> {
               <Padding padding={{ top: 24, bottom: 20 }}>
                 <Row gap={10}>
                   <Picture src={this.question.icon} width={36} height={36} />
-                  <Text style={headingStyle}>{this.question.heading}</Text>
+                  <Flexible>
+                    <FittedBox fit="scaleDown">
+                      <Text style={headingStyle}>{this.question.heading}</Text>
+                    </FittedBox>
+                  </Flexible>
                 </Row>
               </Padding>
               <Column mainSize="min" gap={12}>

@@ -141,6 +141,7 @@ class TimeChooserState extends State<{ initial: TimeOfDay }> {
     labelOf: (row: number) => string,
   ): ReactNode {
     const { selected, other } = controller === this._halfDay ? wordStyles : numberStyles;
+    const padding = { left: alignment === 'centerLeft' ? 30 : 0, right: alignment === 'centerRight' ? 30 : 0 };
     return (
       <Expanded>
         <WheelView
@@ -149,7 +150,7 @@ class TimeChooserState extends State<{ initial: TimeOfDay }> {
           itemCount={rows}
           onSelectedItemChanged={() => this._onRowChanged()}
           itemBuilder={(row) => (
-            <Box alignment={alignment} padding={{ horizontal: 30 }}>
+            <Box alignment={alignment} padding={padding}>
               <Text style={row === rowOf(controller, rows) ? selected : other} softWrap={false}>
                 {labelOf(row)}
               </Text>

@@ -26,7 +26,7 @@ export interface BadgeProps {
   id: number;
   isEarned: boolean;
   size: number;
-  /** The medal shines once each time this becomes true. Leave it out for a medal that never does. */
+  /** The medal shines on mount if this is true, and an earned one each time it becomes true. Omit it for a still medal. */
   isPlaying?: boolean;
 }
 
@@ -42,12 +42,11 @@ class BadgeState extends State<BadgeProps> {
   }
 
   override didUpdateWidget(old: BadgeProps) {
-    if (!old.isPlaying) this._play();
+    if (!old.isPlaying && this.widget.isEarned) this._play();
   }
 
   private _play(): void {
-    const { isPlaying, isEarned } = this.widget;
-    if (isPlaying && isEarned && this._shine.duration > 0) void this._shine.forward(0);
+    if (this.widget.isPlaying && this._shine.duration > 0) void this._shine.forward(0);
   }
 
   private readonly _onLoaded = (duration: number) => {

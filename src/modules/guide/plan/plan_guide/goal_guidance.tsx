@@ -15,6 +15,7 @@ import {
   type BuildContext,
   Column,
   Expanded,
+  FittedBox,
   fadeTransition,
   MediaInfo,
   Padding,
@@ -121,17 +122,19 @@ function MedalCard({ medals }: { medals: readonly StudyPlanMedal[] }) {
           <Expanded>
             <Column mainSize="min" cross="start" gap={4}>
               <Text style={medalTextStyle}>{`已经在学习的路上，累积了${finishedLength(medals)}个阶段徽章`}</Text>
-              <Row gap={8}>
-                {medalShowList(medals).map(({ milestoneId, isFinished }) => (
-                  <Badge key={milestoneId} id={milestoneId} isEarned={isFinished} size={27} />
-                ))}
-                <Row mainSize="min" gap={3}>
-                  <SizedBox width={5} />
-                  {dot}
-                  {dot}
-                  {dot}
+              <FittedBox fit="scaleDown" alignment="centerLeft">
+                <Row mainSize="min" gap={8}>
+                  {medalShowList(medals).map(({ milestoneId, isFinished }) => (
+                    <Badge key={milestoneId} id={milestoneId} isEarned={isFinished} size={27} />
+                  ))}
+                  <Row mainSize="min" gap={3}>
+                    <SizedBox width={5} />
+                    {dot}
+                    {dot}
+                    {dot}
+                  </Row>
                 </Row>
-              </Row>
+              </FittedBox>
             </Column>
           </Expanded>
           {arrow}

@@ -4,6 +4,8 @@ import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Expanded, Picture, Positioned, Row, Stack, Text } from '@/toolkit';
 
+export const ESTIMATE_CARD_HEIGHT = 117;
+
 const valueStyle = new VTTextStyle({
   fontSize: 20,
   font: TextFont.AvenirNextBold,
@@ -22,7 +24,7 @@ export interface EstimateCardProps {
 
 export function EstimateCard({ minutesPerDay, daysPerWeek, duration }: EstimateCardProps) {
   return (
-    <Box height={117} padding={{ horizontal: 24 }}>
+    <Box height={ESTIMATE_CARD_HEIGHT} padding={{ horizontal: 24 }}>
       <Stack>
         <Positioned left={0} right={0} bottom={0} height={106}>
           <Box

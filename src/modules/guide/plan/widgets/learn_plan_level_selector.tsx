@@ -16,6 +16,7 @@ import {
   SizedBox,
   Stack,
   State,
+  ValueNotifier,
   view,
 } from '@/toolkit';
 import { LevelChart } from './level_chart';
@@ -48,7 +49,7 @@ export interface LevelSelectorProps {
 
 /**
  * Chooses the plan's target by dragging a handle under the course's levels, or by tapping one. The handle moves without
- * a rebuild; only a new choice renders the chart again.
+ * a rebuild; a new choice re-renders only the chart's markers.
  */
 class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   /** The handle's left edge. It only animates while it snaps. */
@@ -59,13 +60,13 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   private _choices!: LevelChoices;
   private _geometry!: SelectorGeometry;
   private _width = 0;
-  private _chosenIndex = 0;
+  private readonly _chosenIndex = this.own(new ValueNotifier(0));
   private _arrowIndex = -1;
   private _cancelArrow?: () => void;
 
   override initState() {
     this._choices = new LevelChoices(this.widget.levelInfo);
-    this._chosenIndex = this._choices.initialIndex;
+    this._chosenIndex.value = this._choices.initialIndex;
     this.after(0, () => this._report());
     this._scheduleArrow();
   }
@@ -73,17 +74,17 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   override didChangeDependencies() {
     this._width = MediaInfo.of(this.context).size.width - 2 * MARGIN;
     this._geometry = new SelectorGeometry(this._choices, this._width);
-    this._handle.value = this._geometry.handleAt(this._chosenIndex);
+    this._handle.value = this._geometry.handleAt(this._chosenIndex.value);
   }
 
   private _report(): void {
-    const item = this._choices.items[this._chosenIndex];
+    const item = this._choices.items[this._chosenIndex.value];
     if (item) this.widget.resultCallback(item);
   }
 
   private _choose(index: number): void {
-    if (index === this._chosenIndex) return;
-    this.setState(() => (this._chosenIndex = index));
+    if (index === this._chosenIndex.value) return;
+    this._chosenIndex.value = index;
     void unwatched(Util.impactFeedback({ time: 50 }));
     this._report();
   }
@@ -97,7 +98,7 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   private _onDragEnd(): void {
     this._scheduleArrow();
     if (this._handle.isAnimating) return;
-    const target = this._geometry.handleAt(this._chosenIndex);
+    const target = this._geometry.handleAt(this._chosenIndex.value);
     const duration = Math.trunc(Math.max(MIN_SNAP_MS, SNAP_MS_PER_PIXEL * Math.abs(target - this._handle.value)));
     void this._handle.animateTo(target, { duration });
   }
@@ -120,7 +121,9 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   private _scheduleArrow(): void {
     this._cancelArrow?.();
     this._cancelArrow = this.after(ARROW_DELAY_MS, () => {
-      this.setState(() => (this._arrowIndex = arrows.findLastIndex(({ fromIndex }) => this._chosenIndex >= fromIndex)));
+      this.setState(
+        () => (this._arrowIndex = arrows.findLastIndex(({ fromIndex }) => this._chosenIndex.value >= fromIndex)),
+      );
       void this._arrowFade.forward();
     });
   }

@@ -14,12 +14,13 @@ export const TITLE_IMAGE_SIZE = 90;
 const IMAGE_RIGHT = 25;
 const CHECK_SIZE = 14;
 const CHECK_GAP = 8;
+const ITEM_FONT_SIZE = 14;
 const ITEM_LINE_HEIGHT = 22;
 
 export const planTitleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.text });
 export const planBoldStyle = new VTTextStyle({ fontSize: 28, font: TextFont.PingFangSCSemibold, color: Palette.text });
 const boldEnglishStyle = new VTTextStyle({ fontSize: 28, font: TextFont.AvenirNextBold, color: Palette.text });
-const itemStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.text });
+const itemStyle = new VTTextStyle({ fontSize: ITEM_FONT_SIZE, font: TextFont.PingFangSCRegular, color: Palette.text });
 
 export interface LearnPlanTitleProps {
   title: string;
@@ -73,5 +74,7 @@ function Item({ text, controlWidth }: { text: string; controlWidth?: boolean }) 
 
 function wraps(text: string): boolean {
   const maxWidth = UIUtil.getScreenSizeWidth() - 2 * PLAN_MARGIN - CHECK_SIZE - CHECK_GAP;
+  // Measuring forces a layout, which a drag can't afford for a text that is plainly short.
+  if (text.length * ITEM_FONT_SIZE <= maxWidth) return false;
   return UIUtil.getTextWidth({ text, textStyle: itemStyle, maxWidth }).height > ITEM_LINE_HEIGHT;
 }

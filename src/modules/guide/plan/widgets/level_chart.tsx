@@ -21,6 +21,7 @@ import {
   Stack,
   Text,
   Transform,
+  type ValueNotifier,
 } from '@/toolkit';
 import {
   CONTROL_POINT,
@@ -31,6 +32,7 @@ import {
   LOWEST_TOP,
   type SelectorGeometry,
 } from './level_selector_model';
+import { OwnLayer } from './own_layer';
 
 const LABEL_BAND = 22;
 
@@ -47,7 +49,8 @@ const tagEnglishStyle = new VTTextStyle({
 export interface LevelChartProps {
   choices: LevelChoices;
   geometry: SelectorGeometry;
-  chosenIndex: number;
+  /** Only the markers re-render when it changes. */
+  chosenIndex: ValueNotifier<number>;
   /** Drawn between the curve and the lines. */
   arrow: ReactNode;
   onTapLine(index: number): void;
@@ -58,6 +61,20 @@ export function LevelChart({ choices, geometry, chosenIndex, arrow, onTapLine }:
   const pointOf = (index: number): LineTop => ({ x: geometry.centreOf(index), y: geometry.topOf(index) });
   const [first, last, current] = [pointOf(0), pointOf(lastIndex), pointOf(currentIndex)];
   const { slotWidth } = geometry;
+  const buildMarkers = () => {
+    const index = chosenIndex.value;
+    const at = pointOf(index);
+    return (
+      <Stack>
+        <Marker left={at.x - 1} bottom={LABEL_BAND} width={2} height={at.y - LABEL_BAND}>
+          <Box radius={1} color={Palette.green} />
+        </Marker>
+        <Dot at={at} size={9} ring={Palette.green} />
+        <ChosenTag at={at} text={gradeName(items[index])} isLast={index === lastIndex} />
+        {recommendIndex >= 0 && recommendIndex !== index && <Recommendation at={pointOf(recommendIndex)} />}
+      </Stack>
+    );
+  };
   return (
     <Stack>
       <Positioned left={INSET} right={INSET} top={-20} bottom={LOWEST_TOP}>
@@ -71,14 +88,12 @@ export function LevelChart({ choices, geometry, chosenIndex, arrow, onTapLine }:
         const { x, y } = pointOf(index);
         return (
           <Positioned key={`${levelId}#${stoneId}`} left={x - slotWidth / 2} bottom={0} width={slotWidth} height={y}>
-            <LevelLine label={levelName + stoneName} isChosen={index === chosenIndex} onTap={() => onTapLine(index)} />
+            <LevelLine label={levelName + stoneName} onTap={() => onTapLine(index)} />
           </Positioned>
         );
       })}
       <Dot at={current} size={6} />
-      <Dot at={pointOf(chosenIndex)} size={9} ring={Palette.green} />
-      <ChosenTag at={pointOf(chosenIndex)} text={gradeName(items[chosenIndex])} isLast={chosenIndex === lastIndex} />
-      {recommendIndex >= 0 && recommendIndex !== chosenIndex && <Recommendation at={pointOf(recommendIndex)} />}
+      <OwnLayer by={chosenIndex}>{buildMarkers}</OwnLayer>
     </Stack>
   );
 }
@@ -110,16 +125,12 @@ function curvePainter(reached: number): Painter {
   };
 }
 
-function LevelLine({ label, isChosen, onTap }: { label: string; isChosen: boolean; onTap(): void }) {
+function LevelLine({ label, onTap }: { label: string; onTap(): void }) {
   return (
     <VTGestureDetector behavior="opaque" onTap={onTap}>
       <Column>
         <Expanded>
-          {isChosen ? (
-            <Box width={2} radius={1} color={Palette.green} />
-          ) : (
-            <Box width={1} picture={{ src: 'assets/images/line.png', repeat: 'repeatY' }} />
-          )}
+          <Box width={1} picture={{ src: 'assets/images/line.png', repeat: 'repeatY' }} />
         </Expanded>
         <SizedBox height={LABEL_BAND}>
           <OverflowBox>
