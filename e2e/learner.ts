@@ -37,8 +37,8 @@ export class Learner {
     await page.clock.pauseAt(now);
     await page.addInitScript(
       (stored) => {
-        if (window === top && !localStorage.getItem('stand_in.switches'))
-          localStorage.setItem('stand_in.switches', stored);
+        const key = 'stand_in.switches';
+        if (window === window.top && !localStorage.getItem(key)) localStorage.setItem(key, stored);
       },
       JSON.stringify({ sound: false, ...switches }),
     );
