@@ -58,7 +58,7 @@ const levelFace = (code: string, ground: string) =>
     44,
     circle(22, 22, 22, white),
     circle(22, 22, 20, gradient(tone(ground, 0.15), tone(ground, -0.12), 60)),
-    faded(0.16, circle(14, 12, 14, white)),
+    clipped(circle(22, 22, 20, white), faded(0.16, circle(14, 12, 14, white))),
     text(level(code), 22, 23, 15, white, { weight: 900 }),
     text(stages[stage(code) - 1], 22, 34, 9.5, white, { weight: 700 }),
   );

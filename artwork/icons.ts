@@ -116,7 +116,6 @@ export const info: Glyph = (c, w) => line('M12 3.5A8.5 8.5 0 1 1 11.99 3.5ZM12 1
 export const mobile: Glyph = (c, w) =>
   line('M8 3H16Q17.5 3 17.5 4.5V19.5Q17.5 21 16 21H8Q6.5 21 6.5 19.5V4.5Q6.5 3 8 3ZM11 17.8H13', c, w);
 export const swap: Glyph = (c, w) => line('M4 9H19L15.4 5.4M20 15H5L8.6 18.6', c, w);
-export const tag: Glyph = (c, w) => line('M4 4.5H11.5L20 13L13 20L4.5 11.5Z', c, w) + circle(8.4, 8.6, 1.5, c);
 export const flag: Glyph = (c, w) =>
   line('M6 21V4', c, w) + soft('M6.6 4.6Q11 2.6 13.4 5T19 5V13Q15 15 12.4 12.8T6.6 13Z', c, 1.6);
 export const quotation: Glyph = (c) =>

@@ -45,9 +45,6 @@ export function gradientDefinitions(svg: string): string {
 export const at = (x: number, y: number, content: string, scale = 1, angle = 0) =>
   `<g transform="translate(${round(x)} ${round(y)})${angle ? ` rotate(${round(angle)})` : ''}${scale === 1 ? '' : ` scale(${round(scale)})`}">${content}</g>`;
 
-export const mirrored = (width: number, content: string) =>
-  `<g transform="translate(${width} 0) scale(-1 1)">${content}</g>`;
-
 export const faded = (opacity: number, ...content: string[]) => `<g opacity="${opacity}">${content.join('')}</g>`;
 
 export const rect = (x: number, y: number, width: number, height: number, fill: string, radius = 0) =>

@@ -5,7 +5,7 @@ import { frameCounter } from './support/frames';
 import '@/toolkit/toolkit.css';
 
 const BOXES = 60;
-const DURATION = 3000;
+const DURATION_MS = 3000;
 const places = Array.from({ length: BOXES }, (_, index) => index);
 
 class MovingBoxState extends State<{ index: number }> {
@@ -33,6 +33,6 @@ export async function run(): Promise<void> {
   const root = createRoot(document.getElementById('app')!);
   root.render(places.map((index) => <MovingBox key={index} index={index} />));
   await missedIn(500);
-  console.log(`${BOXES} boxes moved by their own controllers: ${await missedIn(DURATION)}`);
+  console.log(`${BOXES} boxes moved by their own controllers: ${await missedIn(DURATION_MS)}`);
   root.unmount();
 }

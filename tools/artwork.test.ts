@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
@@ -24,4 +24,22 @@ test('every animation file holds its named parts', () => {
     const names = markers.map(({ cm }: { cm: string }) => (cm.startsWith('{') ? JSON.parse(cm).name : cm));
     expect(names, path).toEqual(parts.map(({ name }) => name));
   }
+});
+
+// A picture without a file shows as a labelled placeholder. A path with `${…}` in it must match at least one file.
+test('every asset that the app names has a file', () => {
+  const source = join(import.meta.dirname, '../src');
+  const assets = readdirSync(file(''), { recursive: true, encoding: 'utf8' });
+  const named = readdirSync(source, { recursive: true, encoding: 'utf8' })
+    .filter((name) => /(?<!\.test)\.tsx?$/.test(name))
+    .map((name) => readFileSync(join(source, name), 'utf8').replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*/gm, ''))
+    .flatMap((code) =>
+      [...code.matchAll(/['"`]assets\/((?:[\w./-]|\$\{[^}]*\})+\.\w+)['"`]/g)].map(([, path]) => path),
+    );
+  const exists = (path: string) => {
+    const pattern = new RegExp(`^${path.replace(/\.flr$/, '.json').replace(/\$\{[^}]*\}/g, '.*')}$`);
+    return assets.some((asset) => pattern.test(asset));
+  };
+  expect(named.length).toBeGreaterThan(100);
+  expect(named.filter((path) => !exists(path))).toEqual([]);
 });

@@ -4,9 +4,7 @@
 // - Images are rendered at 3x.
 // - Named animations: for "assets/flare/x.flr" the player loads the Lottie file "assets/flare/x.json". Each animation
 //   in it is a marker whose text is its name, or {"name": …, "loop": true} if it loops.
-//
-// Finally, the script lists the asset paths in the code that have no file.
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, extname, join } from 'node:path';
 import type { Browser } from 'playwright';
 import sharp from 'sharp';
@@ -53,20 +51,6 @@ async function work(browser: Browser) {
   }
 }
 
-/** Returns the "assets/..." strings in the app's code that have no file. Prefixes end in a letter, "_" or "/". */
-function missingFiles(): string[] {
-  const source = join(import.meta.dirname, '../src');
-  const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter((name) =>
-    /(?<!\.test)\.tsx?$/.test(name),
-  );
-  const named = new Set<string>();
-  for (const file of files) {
-    const code = readFileSync(join(source, file), 'utf8').replace(/\/\*[\s\S]*?\*\/|\/\/.*/g, '');
-    for (const [, path] of code.matchAll(/['"`]assets\/([\w./-]+\.\w+)['"`]/g)) named.add(path);
-  }
-  return [...named].filter((path) => !existsSync(join(assets, path.replace(/\.flr$/, '.json')))).sort();
-}
-
 const isWanted = ([path]: [string, unknown]) => !wanted.length || wanted.some((part) => path.includes(part));
 const drawings = Object.entries(pictures).filter(isWanted);
 const movements = Object.entries(animations).filter(isWanted);
@@ -74,6 +58,3 @@ console.log(`Drawing ${drawings.length} pictures and ${movements.length} animati
 const browser = await openBrowser();
 await Promise.all(Array.from({ length: 6 }, () => work(browser)));
 await browser.close();
-
-const missing = missingFiles();
-if (missing.length) console.log(`The code names ${missing.length} files without a drawing:\n  ${missing.join('\n  ')}`);

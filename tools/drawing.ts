@@ -8,12 +8,20 @@ import { findChromium } from './set_up.mjs';
 const font = readFileSync(join(import.meta.dirname, '../public/assets/fonts/nunito-sans-latin.woff2')).toString(
   'base64',
 );
+// Chinese text needs a pinned font too: with the system's, every machine would draw different pictures.
+const chineseFolder = join(import.meta.dirname, '../node_modules/@fontsource-variable/noto-sans-sc');
+const chineseFaces = readFileSync(join(chineseFolder, 'index.css'), 'utf8').replace(
+  /url\((.+?)\)/g,
+  (_, file) => `url(data:font/woff2;base64,${readFileSync(join(chineseFolder, file), 'base64')})`,
+);
 const pageStart = `<style>
+  ${chineseFaces}
   @font-face { font-family: Latin; src: url(data:font/woff2;base64,${font}); font-weight: 200 1000; }
-  body { margin: 0; } svg { display: block; font-family: Latin, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
+  body { margin: 0; } svg { display: block; font-family: Latin, 'Noto Sans SC Variable', sans-serif; }
 </style>`;
 
-export const openBrowser = () => chromium.launch({ executablePath: findChromium() });
+export const openBrowser = () =>
+  chromium.launch({ executablePath: findChromium() });
 
 /** Opens a page with the given device pixel ratio. */
 export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {
@@ -26,8 +34,11 @@ export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> 
 export async function draw(page: Page, { width, height, svg }: Picture): Promise<Buffer> {
   await page.setViewportSize({ width: Math.ceil(width), height: Math.ceil(height) });
   const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${gradientDefinitions(svg)}${svg}</svg>`;
-  await page.evaluate((content) => {
+  await page.evaluate(async (content) => {
     document.body.innerHTML = content;
+    // Only a layout starts loading the faces that the text needs.
+    document.body.getBoundingClientRect();
+    await document.fonts.ready;
   }, markup);
   return page.screenshot({ omitBackground: true, clip: { x: 0, y: 0, width, height } });
 }

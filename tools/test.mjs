@@ -1,4 +1,4 @@
-// `npm test`: types, style, the build and every test. The last line sums it up.
+// `npm test`: types, style, unused code, the build and every test. The last line sums it up.
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
 import { installEngines } from './engines.mjs';
@@ -9,10 +9,11 @@ await ensureChromium();
 await ensurePackages();
 const skipMessages = await installEngines();
 
-say('Checking types and style, building');
+say('Checking types, style and unused code, building');
 const checks = await Promise.all([
   check('Types', 'node_modules/.bin/tsc', ['--noEmit']),
   check('Style', 'node_modules/.bin/biome', ['check', '.']),
+  check('Unused code', 'node_modules/.bin/knip', ['--no-progress']),
   check('Build', process.execPath, ['tools/build.mjs']),
 ]);
 

@@ -29,14 +29,14 @@ export interface CenterTextProps {
   data: string;
   style?: TextStyle;
   overflow?: TextOverflow;
-  /** Forces a line height of about `fontSize + 8`, with the glyphs vertically centred. */
+  /** Forces one line with a height of about `fontSize + 8`, with the glyphs vertically centred. */
   forceSingle?: boolean;
 }
 
 export function CenterText({ data, style, overflow, forceSingle }: CenterTextProps) {
   const { fontSize = 0 } = DefaultTextStyle.of(useBuildContext()).style.merge(style);
   return (
-    <Text style={style} overflow={overflow} strutStyle={forceSingle ? strutOf(fontSize) : undefined}>
+    <Text style={style} overflow={overflow} {...(forceSingle && { maxLines: 1, strutStyle: strutOf(fontSize) })}>
       {data}
     </Text>
   );

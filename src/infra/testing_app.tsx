@@ -6,7 +6,7 @@ import { show, tap } from '@/toolkit/testing';
 import { OKToast } from './widget/toast/toast';
 
 export async function showInApp(page: ReactNode = null) {
-  const home = new PageRouteBuilder(() => page);
+  const home = new PageRouteBuilder(() => page, { settings: { name: 'home' } });
   const shown = await show(
     <ScreenMedia>
       <OKToast>

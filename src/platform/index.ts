@@ -2,7 +2,6 @@
 export {
   EventChannel,
   MethodChannel,
-  type MethodHandler,
   MissingHandlerError,
   PlatformError,
   type Subscription,

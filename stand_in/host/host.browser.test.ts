@@ -16,6 +16,7 @@ import {
 import { installStandInHost } from '.';
 import { Overlay } from './overlay';
 import { forgetStored } from './stored';
+import { documentedMethods } from './testing';
 
 const account = new MethodChannel('plugins.vantoria.io/account_method');
 const speech = new MethodChannel('voice_test_plugin');
@@ -410,4 +411,13 @@ describe('a web view', () => {
     expect(document.querySelector('body > iframe')!.hasAttribute('src')).toBe(false);
     await close();
   });
+});
+
+test('the host has a handler for each documented method, and no others', async () => {
+  const channels = installStandInHost();
+  await connectHost();
+  const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl: 'about:blank' });
+  const handled = [...channels].map(([name, methods]) => [name.replace(/\d+$/, 'ID'), Object.keys(methods).sort()]);
+  await platformViews.dispose(viewId);
+  expect(Object.fromEntries(handled)).toEqual(documentedMethods);
 });

@@ -40,8 +40,8 @@ import type { ChannelMethods, World } from './world';
 /** Caps the call log; the oldest calls are dropped. */
 const KEPT_CALLS = 20_000;
 
-/** Call it before the app starts. */
-export function installStandInHost(): void {
+/** Call it before the app starts. Returns the handlers by channel. */
+export function installStandInHost(): ReadonlyMap<string, ChannelMethods> {
   const faults = new Faults();
   const { world, port } = createWorld(faults);
   const accounts = new Accounts(world.switches.owner);
@@ -79,6 +79,7 @@ export function installStandInHost(): void {
     logIn: account.logIn,
     expireSession: account.expire,
   });
+  return world.channels;
 }
 
 function createWorld(faults: Faults) {

@@ -6,6 +6,7 @@ import * as messages from '@/protocol/common';
 import { Message } from '@/protocol/message';
 import { ACCOUNT_HEADER, writeAccount } from '../contract';
 import { handle } from '.';
+import { answers } from './areas';
 import type { Orders } from './control';
 
 const avatarUrl = 'https://static.example/a';
@@ -44,6 +45,10 @@ async function call<Name extends OperationName>(name: Name, request: RequestOf<N
 
 const order = async (orders: Orders) =>
   (await ask('/sample/control', { method: 'POST', body: JSON.stringify(orders) })).json();
+
+test('every operation has an answer', () => {
+  expect(operationList.map(({ name }) => name).filter((name) => !answers[name])).toEqual([]);
+});
 
 test("a login inherits the guest's answers on this device, and other users don't see them", async () => {
   const guest = { ...learner, id: '0' };

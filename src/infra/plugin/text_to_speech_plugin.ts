@@ -1,4 +1,4 @@
-/** The host's text-to-speech engine. */
+/** The host's text-to-speech engine. No screen uses it at present: all speech is recorded audio. */
 import { MethodChannel } from '@/platform';
 
 const channel = new MethodChannel('text_to_speech');

@@ -1,13 +1,13 @@
 /** Opens "//webview" above a first page, with a fake host that plays the web page. For browser tests. */
+
 import { buildSettings } from '@/constants/build_settings';
-import { navigatorKey, routeObserver } from '@/global';
 import type { RouteParams } from '@/packages/vt_smart_router';
 import { type FakeReplies, fakeHost } from '@/platform/testing';
-import { Navigator, PageRouteBuilder, ScreenMedia, Text } from '@/toolkit';
-import { settle, show, tap, wait } from '@/toolkit/testing';
+import { Text } from '@/toolkit';
+import { settle, tap, wait } from '@/toolkit/testing';
 import { routerHooks } from '../router/router_hooks';
 import { RouterUtil } from '../router/router_util';
-import { OKToast } from '../widget/toast/toast';
+import { showInApp } from '../testing_app';
 import { VTWebView } from './webview/vt_webview';
 import type { WebStatus } from './webview/web_common_params';
 
@@ -38,16 +38,8 @@ export async function showWebPage(params: RouteParams = {}, replies: FakeReplies
       return <VTWebView bundle={bundle} webPageCallback={(status) => statuses.push(status)} />;
     },
   };
-  const home = new PageRouteBuilder(() => <Text>home</Text>);
-  const { element } = await show(
-    <ScreenMedia>
-      <OKToast>
-        <Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [home]} />
-      </OKToast>
-    </ScreenMedia>,
-  );
-  const navigator = navigatorKey.currentState!;
-  const result = RouterUtil().navigator(home.pageContext, '//webview', { params: { url: PAGE_URL, ...params } });
+  const { element, navigator, context } = await showInApp(<Text>home</Text>);
+  const result = RouterUtil().navigator(context, '//webview', { params: { url: PAGE_URL, ...params } });
   await wait(500);
 
   let calls = 0;

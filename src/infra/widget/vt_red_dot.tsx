@@ -3,6 +3,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { Box, Center, type Edges, OverflowBox, Padding, Row, SizedBox, Text } from '@/toolkit';
+import { isEmptyString } from '../util/string_util';
 import { VTTextStyle } from './vt_text_style';
 
 /** Pass as `number` to show a plain dot. */
@@ -52,7 +53,7 @@ export function VTRedDot({ number, string, padding = 0 }: VTRedDotProps) {
 }
 
 export function redDotText(number: number, string?: string): string | undefined {
-  if (string?.trim()) return string;
+  if (!isEmptyString(string)) return string;
   if (number < 2) return undefined;
   return number >= 10 ? '...' : String(number);
 }

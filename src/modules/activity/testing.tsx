@@ -8,14 +8,14 @@
  *     await tapText('下一题');
  *     expect(finished()).toEqual([activity.id]);
  */
-import { navigatorKey, routeObserver } from '@/global';
+
 import { slideTransition } from '@/infra/router/router_style';
-import { OKToast } from '@/infra/widget/toast/toast';
+import { showInApp } from '@/infra/testing_app';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import type { FakeServer } from '@/protocol/client/testing';
 import type { Activity, IMLessonType } from '@/protocol/common';
-import { type BuildContext, Navigator, PageRouteBuilder, ScreenMedia, Text } from '@/toolkit';
-import { show, tap, wait } from '@/toolkit/testing';
+import { Text } from '@/toolkit';
+import { tap, wait } from '@/toolkit/testing';
 import { ActivityMain, type ActivityMainProps } from './activity_main';
 import { type ActivityPage, activityPageOf } from './activity_pages';
 import { lessonOf, lessonServer, moduleOf } from './testing_lessons';
@@ -35,15 +35,7 @@ export async function showLessonApp({ host = fakeHost(), answers = {} }: LessonA
   host.answer({ tallyo: { onEventV3: () => null }, mirel: { mirel_info: () => null } });
   const server = lessonServer(host);
   server.answer(answers);
-  const home = new PageRouteBuilder(() => <Text>home</Text>, { settings: { name: 'home' } });
-  const { element } = await show(
-    <ScreenMedia>
-      <OKToast>
-        <Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [home]} />
-      </OKToast>
-    </ScreenMedia>,
-  );
-  const navigator = navigatorKey.currentState!;
+  const { element, navigator, context } = await showInApp(<Text>home</Text>);
   const find = (text: string) => [...element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text);
   return {
     host,
@@ -51,7 +43,7 @@ export async function showLessonApp({ host = fakeHost(), answers = {} }: LessonA
     element,
     navigator,
     /** The context of the first page. */
-    context: home.pageContext as BuildContext,
+    context,
     text: () => element.textContent,
     /** The last text element that reads exactly `text`. */
     find,

@@ -1,6 +1,6 @@
 /** The cards of the check-in page above the calendar. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
+import { CenterText, TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -100,9 +100,7 @@ export function AttendanceProgressCard({ studyPlanMission }: { studyPlanMission:
                 <Row gap={8}>
                   <Box width={4} height={4} radius={2} color={Palette.green} />
                   <Expanded>
-                    <Text style={remainStyle} maxLines={1} overflow="ellipsis">
-                      {remainText}
-                    </Text>
+                    <CenterText data={remainText} style={remainStyle} overflow="ellipsis" forceSingle />
                   </Expanded>
                   <Picture src="assets/images/ic_attendance_right.png" width={16} height={16} />
                 </Row>

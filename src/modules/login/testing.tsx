@@ -1,9 +1,9 @@
 /** Runs the login flows above an empty home page, against a fake host and server, for browser tests. */
+
 import { onTestFinished, vi } from 'vitest';
-import { navigatorKey, routeObserver } from '@/global';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
-import { OKToast } from '@/infra/widget/toast/toast';
+import { showInApp } from '@/infra/testing_app';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { AppStatus } from '@/modules/service/app_status';
 import { Account } from '@/packages/account';
@@ -11,8 +11,8 @@ import { debugPrinter, PlatformError } from '@/platform';
 import { type FakeHostOptions, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGetABSettings } from '@/protocol/common';
-import { type BuildContext, Navigator, PageRouteBuilder, ScreenMedia, Text } from '@/toolkit';
-import { show, tap, wait } from '@/toolkit/testing';
+import { Text } from '@/toolkit';
+import { tap, wait } from '@/toolkit/testing';
 import './binding/binding_phone';
 import './binding/rebinding_phone';
 import { preloadLoginPages } from './login_pages';
@@ -88,16 +88,7 @@ export async function showLoginApp({ sheet = false, settings = {}, account, ...o
   RouterUtil().setShowHomeTab(true);
   await preloadLoginPages();
 
-  const home = new PageRouteBuilder(() => <Text>home</Text>, { settings: { name: 'home' } });
-  const { element } = await show(
-    <ScreenMedia>
-      <OKToast>
-        <Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [home]} />
-      </OKToast>
-    </ScreenMedia>,
-  );
-  const navigator = navigatorKey.currentState!;
-  const context = home.pageContext as BuildContext;
+  const { element, navigator, context } = await showInApp(<Text>home</Text>);
   const find = (label: string) =>
     [...element.querySelectorAll('.tk-text, [aria-label]')].findLast(
       (one) => (one.getAttribute('aria-label') ?? one.textContent) === label,

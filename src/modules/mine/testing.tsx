@@ -8,7 +8,6 @@ import { PageRouteBuilder } from '@/toolkit';
 import { settle, tap, wait } from '@/toolkit/testing';
 
 export const ACCOUNT = 'plugins.vantoria.io/account_method';
-export const ACCOUNT_EVENTS = 'plugins.vantoria.io/account_event';
 
 export async function showMineApp(answers: Parameters<typeof fakeServer>[1] = {}, options?: FakeHostOptions) {
   /** The host's record of the user. A test changes it as the account SDK would. */

@@ -7,6 +7,10 @@ export enum AccountEventType {
   unknow,
 }
 
+/**
+ * The host sends the member's index, so members that the app never names must stay.
+ * @public
+ */
 export enum AccountStatusChangedReasonType {
   AutoSyncLogin,
   FindPasswordLogin,

@@ -3,4 +3,4 @@ export { AccountSMSCodeType, GenderType, LogoutScene } from './account_enums';
 export { AccountError } from './account_error';
 export { AccountEvent, AccountEventType, AccountStatusChangedReasonType } from './account_event';
 export { AccountRequestResult } from './account_request_result';
-export type { AccountServer, SpecialStatus } from './account_server';
+export type { AccountServer } from './account_server';

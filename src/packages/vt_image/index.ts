@@ -3,6 +3,5 @@ export {
   AdvancedNetworkImageProvider,
   type ImageInfo,
   type ImageListener,
-  type ImageOptions,
   preload,
 } from './advanced_image_provider';

@@ -1,3 +1,3 @@
 export { DecodeError } from './decode';
-export { type FieldName, Message, type SingleFieldName } from './message';
-export { enumMembers, enumValue, type Field, type MessageType, type Schema, schemaOf } from './schema';
+export { Message } from './message';
+export { enumMembers, enumValue, type Field, type MessageType, schemaOf } from './schema';

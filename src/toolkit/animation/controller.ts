@@ -5,7 +5,7 @@
 import { callAll } from '../core/errors';
 import { ChangeNotifier, type Listenable } from '../core/notifiers';
 import { type Curve, Curves } from './curves';
-import { CurveSimulation, type Simulation, SpringSimulation, springWithRatio } from './simulation';
+import { CurveSimulation, type Simulation } from './simulation';
 import { everyFrame } from './ticker';
 
 export type AnimationStatus = 'dismissed' | 'forward' | 'reverse' | 'completed';
@@ -26,8 +26,6 @@ export interface AnimationOptions {
   lowerBound?: number;
   upperBound?: number;
 }
-
-const FLING_TOLERANCE = { distance: 0.01, velocity: 0.01 };
 
 export class AnimationController extends ChangeNotifier implements Animation<number> {
   duration: number;
@@ -108,14 +106,6 @@ export class AnimationController extends ChangeNotifier implements Animation<num
   animateWith(simulation: Simulation): Promise<void> {
     this.direction = 'forward';
     return this.start(simulation);
-  }
-
-  /** Springs to the bound that the velocity points to. */
-  fling(velocity = 1): Promise<void> {
-    this.direction = velocity < 0 ? 'reverse' : 'forward';
-    const { distance } = FLING_TOLERANCE;
-    const target = velocity < 0 ? this.lowerBound - distance : this.upperBound + distance;
-    return this.start(new SpringSimulation(springWithRatio(1, 500), this.current, target, velocity, FLING_TOLERANCE));
   }
 
   /** Loops from the lower to the upper bound; with `reverse`, back and forth. */

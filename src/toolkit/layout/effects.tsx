@@ -1,7 +1,7 @@
 /** Pieces that change how their child or its backdrop is painted, without affecting layout. */
 import type { ReactNode } from 'react';
 import { cssGradient, type LinearGradient } from './decoration';
-import { type Alignment, type Corners, cssCorners, cssEdges, cssPoint, type Edges } from './geometry';
+import { type Alignment, type Corners, cssCorners, cssPoint } from './geometry';
 import { type PieceProps, piece } from './piece';
 
 export function Opacity(props: PieceProps & { opacity: number }) {
@@ -34,13 +34,6 @@ export function Transform(props: TransformProps) {
 /** Clips to an ellipse. For rounded corners use `Box` with `clip`. */
 export function ClipOval(props: PieceProps) {
   return piece(props, 'tk-one tk-clip', { borderRadius: '50%' });
-}
-
-/** Clips to the box shrunk by `insets`; negative insets extend the clip. */
-export function ClipRect(props: PieceProps & { insets?: Edges }) {
-  const { insets = 0 } = props;
-  const edges = cssEdges(insets);
-  return piece(props, 'tk-one', { clipPath: `inset(${typeof edges === 'number' ? `${edges}px` : edges})` });
 }
 
 /** Blurs what lies behind the child. */

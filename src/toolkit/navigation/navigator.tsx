@@ -9,7 +9,7 @@ import { State } from '../core/state';
 import { view } from '../core/view';
 import { cancelGestures } from '../gestures/arena';
 import { Overlay, type OverlayState } from './overlay';
-import type { ModalRoute, RouteSettings } from './route';
+import type { ModalRoute } from './route';
 
 type AnyRoute = ModalRoute<any>;
 export type RoutePredicate = (route: AnyRoute) => boolean;
@@ -25,8 +25,6 @@ export interface NavigatorObserver {
 export interface NavigatorProps {
   /** The initial stack, from bottom to top. */
   initialRoutes(): AnyRoute[];
-  /** Creates the route for a name passed to `pushNamed`. */
-  onGenerateRoute?(settings: RouteSettings): AnyRoute | null;
   observers?: NavigatorObserver[];
   /** Called instead of popping the last route. */
   onEmpty?(): void;
@@ -77,12 +75,6 @@ export class NavigatorState extends State<NavigatorProps> {
     this.enter(route, true);
     this.tell((o) => o.didPush?.(route, this.below(route)));
     return route.popped;
-  }
-
-  pushNamed<T>(name: string, args?: unknown): Promise<T | undefined> {
-    const route = this.widget.onGenerateRoute?.({ name, arguments: args });
-    if (!route) throw new Error(`No route named ${name}`);
-    return this.push(route as ModalRoute<T>);
   }
 
   /** Closes the top route without consulting its guards. */

@@ -6,8 +6,8 @@ import type { SpeechResult } from '../switches';
 import type { ChannelMethods, World } from '../world';
 
 /** Minimum time from start to result, because pages are still updating just after a recording starts. */
-const SHORTEST_EVALUATION = 400;
-const LATE = 12_000;
+const SHORTEST_EVALUATION_MS = 400;
+const LATE_MS = 12_000;
 const GOOD_SCORES = [95, 88, 92, 85, 90];
 
 interface VoiceRequest {
@@ -40,7 +40,7 @@ export function voiceTestChannel(world: World): ChannelMethods {
         };
       });
       const spoken = Date.now() - started;
-      await wait(Math.max(SHORTEST_EVALUATION - spoken, 100));
+      await wait(Math.max(SHORTEST_EVALUATION_MS - spoken, 100));
       return evaluate(result, asked, spoken);
     },
     stop: () => endRecording(),
@@ -64,7 +64,7 @@ async function evaluate(result: SpeechResult, request: VoiceRequest, spoken: num
   if (result === 'error') throw new PlatformError('1005', 'The evaluation failed');
   if (result === 'empty') return '';
   if (result === 'malformed') return '{"words": 1}';
-  if (result === 'late') await wait(LATE);
+  if (result === 'late') await wait(LATE_MS);
   return JSON.stringify(judge(Array.isArray(result) ? result : GOOD_SCORES, request, spoken));
 }
 

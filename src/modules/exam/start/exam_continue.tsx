@@ -2,7 +2,7 @@ import { PageStatus, VTNetPageMixin } from '@/infra/base';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import { State, view } from '@/toolkit';
 import { ExamMain } from '../exam_main';
-import { fetchTestHome, placementTestOf } from './test_home';
+import { fetchTestHome, placementTestOf } from '../test_home';
 
 /** Resumes the unfinished placement test inside its own route, without a start page. */
 class ExamContinueState extends VTNetPageMixin(State<{ enterFrom: string }>) {

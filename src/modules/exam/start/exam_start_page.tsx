@@ -26,7 +26,7 @@ import {
 } from '@/toolkit';
 import { ExamColors, latinBold, medium, regular, SIDE_MARGIN, semibold } from '../exam_look';
 import { openExam } from '../open_exam';
-import { fetchTestHome, placementTestOf } from './test_home';
+import { fetchTestHome, placementTestOf } from '../test_home';
 
 interface Props {
   /** The page is part of onboarding. */

@@ -1,14 +1,13 @@
 /** The card that offers the placement test. Its button replaces the chat page with the test. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { placementTest } from '@/modules/exam/exam_config';
 import { openExam } from '@/modules/exam/open_exam';
+import { fetchTestHome, placementTestOf } from '@/modules/exam/test_home';
 import { debugPrint } from '@/platform';
-import { ReqOfGetLevelTestHome, type RespOfGetLevelTestHome } from '@/protocol/common';
+import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import { AnimatedOpacity, Box, MediaInfo, State, Text, view } from '@/toolkit';
 import { logClick, logShow } from '../guide_events';
 
@@ -31,7 +30,7 @@ class RateTestState extends State<{ onAppear(): void }> {
   }
 
   private async _request(): Promise<void> {
-    const response = await askServer((api) => api.GetLevelTestHome(new ReqOfGetLevelTestHome()));
+    const response = await fetchTestHome();
     if (response?.errNo === 0) this._home = response;
   }
 
@@ -43,17 +42,7 @@ class RateTestState extends State<{ onAppear(): void }> {
       return;
     }
     logClick('button', 'test_now', 'new_guide');
-    const test = placementTest({
-      testId: home.unFinishTestId,
-      lessonId: home.lessonId,
-      userFeedBack: home.feedBack,
-      preIndex: home.answerProgress,
-      totalCount: home.estimateExerCnt,
-      campUrl: home.campSchema,
-      enterFrom: 'new_guide',
-      isLanding: true,
-      scene: 'guide',
-    });
+    const test = placementTestOf(home, { enterFrom: 'new_guide', isLanding: true, scene: 'guide' });
     openExam(this.context, test).catch(debugPrint);
   }
 

@@ -23,11 +23,6 @@ export function getItemHeight(context: BuildContext | null): number {
   return itemHeight;
 }
 
-/** Clears the cached row height, for tests. */
-export function forgetItemHeight(): void {
-  itemHeight = 0;
-}
-
 const currentInfo = (): LearnInfo | undefined => LearnMapDataCenter.instance.curInfo;
 
 /** Returns 0 while there is no card. */

@@ -20,7 +20,7 @@ import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_wid
 import { CellAppearAnimation } from '../../widget/animation/cell_appear_animation';
 import { englishChineseAudioWithPath } from '../../widget/audio_bubbles';
 import { UserAvatarWidget } from '../../widget/avatars';
-import { MESSAGE_INTERVAL_MS, scrollToBottom } from '../../widget/message/chat_timing';
+import { delayedInsert, MESSAGE_INTERVAL_MS, scrollToBottom } from '../../widget/message/chat_timing';
 import { LearnerSide, TeacherSide } from '../chat_sides';
 import { DelayFutureStack } from '../delay_future_stack';
 import { OralResultMixin } from '../feedback/oral_result_mixin';
@@ -115,9 +115,8 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
     ];
     const avatar = this._cell(appearing(this.teacherAvatarCell(this._exercise.aiTip)), false);
     steps.forEach((cell, index) => {
-      this.after((index + 1) * MESSAGE_INTERVAL_MS, () =>
-        this.setState(() => this._items.push(...(index === 0 ? [avatar, cell] : [cell]))),
-      );
+      const insert = () => this.setState(() => this._items.push(...(index === 0 ? [avatar, cell] : [cell])));
+      this.own(delayedInsert(index + 1, insert));
     });
     this.after(steps.length * MESSAGE_INTERVAL_MS, () => {
       this._phase = 'ready';

@@ -21,6 +21,7 @@ import { type Animator, type AnimatorOptions, C, H, O, Parallel, TS, TX, TY, typ
 
 export enum AnimationType {
   once,
+  /** Repeats forward indefinitely. @public */
   repeat,
   /** Repeats forward and backward indefinitely. */
   reverse,

@@ -1,6 +1,6 @@
 import { askServer } from '@/infra/util/ask_server';
 import { ReqOfGetLevelTestHome, type RespOfGetLevelTestHome } from '@/protocol/common';
-import { type PlacementConfig, type PlacementOptions, placementTest } from '../exam_config';
+import { type PlacementConfig, type PlacementOptions, placementTest } from './exam_config';
 
 export const fetchTestHome = () => askServer((api) => api.GetLevelTestHome(new ReqOfGetLevelTestHome()));
 

@@ -1,0 +1,45 @@
+/** Compares docs/native_host.md with the app's source. The stand-in host's tests compare it with the handlers. */
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { documentedEventChannels, documentedMethods } from '../stand_in/host/testing';
+
+const code = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .filter((path) => /\.tsx?$/.test(path) && !/\.test\.|testing|^protocol/.test(path))
+  .map((path) => readFileSync(join('src', path), 'utf8').replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, ''))
+  .join('\n');
+
+const unique = (names: string[]) => [...new Set(names)].sort();
+const find = (pattern: RegExp, text = code) => [...text.matchAll(pattern)].map(([, found]) => found!);
+
+/** Evaluates a channel's name: constants are looked up, and any other value stands for an id. */
+function channelName(expression: string): string {
+  const constant = (name: string) => find(new RegExp(`const ${name} = '(.+)'`, 'g'))[0];
+  if (/^\w+$/.test(expression)) return constant(expression)!;
+  return expression
+    .slice(1, -1)
+    .replace(/\$\{(\w+)\}/g, (_, name) => (/^[A-Z_]+$/.test(name) ? constant(name)! : 'ID'));
+}
+
+test('the documented channels are those that the app opens', () => {
+  expect(unique(find(/new MethodChannel\((.+?)\)/g).map(channelName))).toEqual(Object.keys(documentedMethods).sort());
+
+  const events = find(/new EventChannel\((.+?)\)/g).map(channelName);
+  const device = find(/(?:platformEvents|new HostValue<\w+>|new Lifecycle)\('(\w+)'/g).map((feature) => `platform/${feature}`);
+  const video = find(/videoEvents\('(\w+)'/g).map((source) => `plugins.vantoria.io/videoPlayer/videoEvents${source}`);
+  expect(unique([...events.filter((name) => name !== 'platform/ID'), ...device, ...video])).toEqual(
+    documentedEventChannels,
+  );
+});
+
+test('the documented methods are those that the app calls', () => {
+  // `invoke`, and the wrappers around it in the player, the account and the log.
+  const firstArguments = find(
+    /(?:invoke|\._send|this\.request(?:Record)?|\._answer\w+|return write)(?:<[^(]*>)?\(([^,)]*)/g,
+  );
+  const called = [
+    ...firstArguments.flatMap((text) => find(/'(\w+)'/g, text)),
+    ...find(/(?:requestValue|askHost(?:<[^(]*>)?)\([^,]+, '(\w+)'/g),
+  ];
+  expect(unique(called)).toEqual(unique(Object.values(documentedMethods).flat()));
+});
