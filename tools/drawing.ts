@@ -20,8 +20,7 @@ const pageStart = `<style>
   body { margin: 0; } svg { display: block; font-family: Latin, 'Noto Sans SC Variable', sans-serif; }
 </style>`;
 
-export const openBrowser = () =>
-  chromium.launch({ executablePath: findChromium() });
+export const openBrowser = () => chromium.launch({ executablePath: findChromium() });
 
 /** Opens a page with the given device pixel ratio. */
 export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {

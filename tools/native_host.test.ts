@@ -25,7 +25,9 @@ test('the documented channels are those that the app opens', () => {
   expect(unique(find(/new MethodChannel\((.+?)\)/g).map(channelName))).toEqual(Object.keys(documentedMethods).sort());
 
   const events = find(/new EventChannel\((.+?)\)/g).map(channelName);
-  const device = find(/(?:platformEvents|new HostValue<\w+>|new Lifecycle)\('(\w+)'/g).map((feature) => `platform/${feature}`);
+  const device = find(/(?:platformEvents|new HostValue<\w+>|new Lifecycle)\('(\w+)'/g).map(
+    (feature) => `platform/${feature}`,
+  );
   const video = find(/videoEvents\('(\w+)'/g).map((source) => `plugins.vantoria.io/videoPlayer/videoEvents${source}`);
   expect(unique([...events.filter((name) => name !== 'platform/ID'), ...device, ...video])).toEqual(
     documentedEventChannels,
