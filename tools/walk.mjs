@@ -20,7 +20,9 @@ await build({
   // Views and stack frames keep their names, and a lazy page arrives without a real wait.
   build: { outDir, minify: false, rolldownOptions: { output: { minify: false, codeSplitting: false } } },
 });
-const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port, host: '127.0.0.1' } });
+// Spares each of the app's many starts from asking for its files again.
+const headers = { 'Cache-Control': 'max-age=86400' };
+const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port, host: '127.0.0.1', headers } });
 
 const { tsImport } = await import('tsx/esm/api');
 const { walk } = await tsImport('../walk/walk.ts', import.meta.url);

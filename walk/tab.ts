@@ -12,6 +12,8 @@ const HANG_MS = 300_000;
 
 /** A browser tab that plays one episode after another, each on a wiped device. Reusing it keeps the compiled code. */
 export class Tab {
+  private _starts = 0;
+
   private constructor(
     private _page: Page,
     private readonly _url: string,
@@ -46,7 +48,8 @@ export class Tab {
 
   private async _runApp(episode: Episode): Promise<Episode> {
     const page = this._page;
-    await page.goto(this._url);
+    // Past the cache, since the sample server sets its cookie on this response.
+    await page.goto(`${this._url}?start=${++this._starts}`);
     const finished = new AbortController();
     try {
       return await Promise.race([

@@ -2,7 +2,9 @@
  * Host-drawn views, such as a web page. Creating one returns an id. The host either attaches its content as the texture
  * with that id (`textures.ts`) or positions a native view by `place`; everything else goes over the view's own channel.
  */
+
 import { platformChannel } from './platform_channel';
+import { askHost } from './time_limit';
 
 /** In logical pixels from the top left corner of the app. */
 export interface ViewRect {
@@ -24,7 +26,7 @@ export interface ViewPlacement {
 
 export const platformViews = {
   create(viewType: string, params: unknown): Promise<number> {
-    return platformChannel.invoke<number>('createView', { viewType, params });
+    return askHost<number>(platformChannel, 'createView', { viewType, params });
   },
 
   async place(viewId: number, placement: ViewPlacement): Promise<void> {

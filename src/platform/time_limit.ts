@@ -9,7 +9,7 @@ export class TimeLimitError extends Error {
  * Settles like `work`, or rejects with a `TimeLimitError` once the app has been in the foreground for `limitMs` without
  * a break. The user may stay in another app or a system sheet for any time: the count restarts when they return.
  */
-export function withTimeLimit<T>(work: Promise<T>, limitMs: number): Promise<T> {
+export function withTimeLimit<T>(work: Promise<T>, limitMs: number, name = 'The work'): Promise<T> {
   return new Promise((resolve, reject) => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const restart = () => {
@@ -23,7 +23,7 @@ export function withTimeLimit<T>(work: Promise<T>, limitMs: number): Promise<T> 
     };
     const expire = () => {
       stop();
-      reject(new TimeLimitError());
+      reject(new TimeLimitError(`${name} took more than ${limitMs} ms`));
     };
     restart();
     work.then(stop, stop);
@@ -39,5 +39,5 @@ const PROMPT_REPLY_LIMIT_MS = 10_000;
  * so that no screen or lock waits for good.
  */
 export function askHost<T = unknown>(channel: MethodChannel, method: string, args?: unknown): Promise<T> {
-  return withTimeLimit(channel.invoke<T>(method, args), PROMPT_REPLY_LIMIT_MS);
+  return withTimeLimit(channel.invoke<T>(method, args), PROMPT_REPLY_LIMIT_MS, `${channel.name} ${method}`);
 }

@@ -74,6 +74,8 @@ export class Clock {
   async advance(ms: number): Promise<void> {
     const frames = Math.min(Math.ceil(ms / FRAME_MS), MOST_FRAMES_PER_WAIT);
     const start = this.now;
+    // Or the tasks that the walk knows nothing of would starve.
+    await nextTask('user-visible');
     await this._settle();
     for (let frame = 1; frame <= frames; frame++) {
       await this._runTimersUntil(start + Math.round((ms * frame) / frames));

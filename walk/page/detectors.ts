@@ -1,15 +1,14 @@
 /** Notices what must never happen, and can cause each of those things on purpose. */
 import { createElement } from 'react';
-import { navigatorKey } from '@/global';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { ReqOfHome } from '@/protocol/common';
-import { BackScope, errorHooks, PageRoute, reportError } from '@/toolkit';
+import { BackScope, errorHooks, reportError } from '@/toolkit';
 import { steerServer } from '../../stand_in/server/control';
 import { FAILURE_KINDS, type Failure, type FailureKind } from '../episode';
 import type { Clock } from './clock';
 import { ORDERED_SERVER_ERROR } from './faults';
-import { isBlockedByToast } from './screen';
+import { isBlockedByToast, pushPage } from './screen';
 
 /** Several times the longest time limit of a request. */
 const LONGEST_BLOCK_MS = 180_000;
@@ -67,11 +66,9 @@ export class Detectors {
   }
 }
 
-const push = (page: () => React.ReactNode) => void navigatorKey.currentState!.push(new PageRoute(page));
-
 export const SABOTAGE: Record<FailureKind, () => void> = {
   'error view': () =>
-    push(() => {
+    pushPage(() => {
       throw new Error('Sabotage');
     }),
   'page error': () => void Promise.reject(new Error('Sabotage')),
@@ -81,5 +78,5 @@ export const SABOTAGE: Record<FailureKind, () => void> = {
       askServer((api) => api.HomeV2(new ReqOfHome())),
     ),
   'blocking toast': () => void ToastUtil.showLoadingToast(),
-  'dead end': () => push(() => createElement(BackScope, { onBack: () => false })),
+  'dead end': () => pushPage(() => createElement(BackScope, { onBack: () => false })),
 };

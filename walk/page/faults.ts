@@ -73,7 +73,7 @@ export class Faults {
     const random = this._random;
     if (!random.chance(this._hostFaultRate * (CHATTY_CHANNELS.includes(channel) ? 0.1 : 1))) return;
     const fault = random.pick(['fails', 'fails', 'is late', 'is never answered']);
-    this._note(`${channel} ${method} ${fault}`);
+    this._note(`${channel} ${method} ${fault}; from ${callers()}`);
     if (fault === 'fails') window.standIn.failNext(channel, method, { message: `${channel} ${method} failed` });
     else if (fault === 'is late') window.standIn.delayNext(channel, method, random.between(200, 8000));
     else window.standIn.ignoreNext(channel, method);
@@ -96,4 +96,12 @@ export class Faults {
     standIn.microphone = 'granted';
     void steerServer({ answering: { operation: 'all' } });
   }
+}
+
+/** The app's functions that led to the host call in progress. A rejection's own stack doesn't have them. */
+function callers(): string {
+  Error.stackTraceLimit = 20;
+  const names = [...new Error().stack!.matchAll(/at (?:async )?([\w.$]+) /g)].map(([, name]) => name);
+  const first = names.findLastIndex((name) => /\.invoke$|^askHost$/.test(name)) + 1;
+  return names.slice(first, first + 4).join(' < ');
 }

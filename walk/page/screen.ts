@@ -1,5 +1,8 @@
 /** What the walker sees: where the app is, what covers it, and what can be touched. */
+
+import { isValidElement, type ReactNode } from 'react';
 import { navigatorKey } from '@/global';
+import { routes } from '@/modules/route_table';
 import { Activity } from '@/protocol/common';
 import * as toolkit from '@/toolkit';
 import type { Point } from '@/toolkit/gestures/arena';
@@ -15,15 +18,26 @@ const AREAS = {
   'teacher chat': 'ConfirmLabel',
   'lesson player': 'ActivityMain',
   'level test': 'ExamMain',
+  'level-up result': 'UpgradeResult',
   'developer tools': 'ProjectMode',
 };
 
 const routeTables = import.meta.glob<object>('/src/**/routes.tsx', { eager: true, import: 'routes' });
 
+/** By the page's props: an open route doesn't keep its URL. */
+const urlOfPage = new WeakMap<object, string>();
+const { findTarget } = routes;
+routes.findTarget = (url, bundle) => {
+  const page = findTarget(url, bundle);
+  if (isValidElement<object>(page)) urlOfPage.set(page.props, url);
+  return page;
+};
+
 export const REQUIRED: Record<Category, string[]> = {
   areas: Object.keys(AREAS),
   routes: Object.values(routeTables).flatMap(Object.keys),
-  activities: [...activityKinds],
+  // The player skips a recap.
+  activities: [...activityKinds.filter((kind) => kind !== 'recap'), 'select_any'],
   dialogs: [],
 };
 
@@ -43,17 +57,20 @@ export function whereAmI(): Place {
   const [page = 'nothing', content] = names.filter((name) => !(name in toolkit) && !FRAMES.test(name));
   const activities = views.flatMap(({ props }) => [props.activity, props.data]).filter((it) => it instanceof Activity);
   const kinds = names.includes('ActivityMain') ? [...new Set(activities.map(kindOf))] : [];
-  const routeName = route?.settings.name?.split('?')[0];
   const isDialog = route?.opaque === false;
   const title = isDialog || page === 'HomeEntryPage' ? [page, content].filter(Boolean).join('/') : page;
   return {
     name: [title, ...kinds].join(' '),
     isHome: names.includes('HomeTabPage') && isUncovered('BottomTabBar'),
     areas: Object.entries(AREAS).flatMap(([area, view]) => (names.includes(view) ? [area] : [])),
-    routes: routeName?.startsWith('//') ? [routeName] : [],
+    routes: views.flatMap(({ props }) => urlOfPage.get(props) ?? []),
     activities: kinds,
     dialogs: isDialog ? [title] : [],
   };
+}
+
+export function pushPage(page: () => ReactNode): void {
+  void navigatorKey.currentState!.push(new toolkit.PageRoute(page));
 }
 
 function isUncovered(view: string): boolean {

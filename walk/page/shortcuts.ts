@@ -1,9 +1,13 @@
 /** Ways into deep places: the controls that the areas put in the device's panel, and a few more. */
+import { createElement } from 'react';
+import { SAMPLE_TEST_ID } from '@/debug_tool/test_page/samples';
+import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
 import type { Control, ControlGroup } from '../../stand_in/host/controls';
 import type { StandIn, SwitchValues } from '../../stand_in/host/switches';
 import { type Orders, steerServer } from '../../stand_in/server/control';
 import { activityKinds } from '../../stand_in/server/lessons/kinds';
 import type { Random } from './random';
+import { pushPage } from './screen';
 
 export interface Shortcut {
   label: string;
@@ -44,6 +48,7 @@ export const OPENINGS: Shortcut[] = [
   opening('//grading_test', { exam: { remainChance: 3 } }),
   opening('//exam_continue', { exam: { placementAt: 18 } }),
   opening('//upgrade_test_preview', { exam: { reach: 'level_test' } }),
+  { label: 'a level-up result', take: () => pushPage(() => createElement(UpgradeResult, { testId: SAMPLE_TEST_ID })) },
   opening('//lesson_profile?lesson_id=210200201'),
   opening('//words_book_detail?word=jacket'),
   ...['skip_test', 'join_camp', 'join_wechat', 'make_plan', 'plan_guide', 'learn_reminder', 'attendance']

@@ -46,7 +46,10 @@ function tameLoading(clock: Clock): void {
   waitForCalls(OffscreenCanvas.prototype, 'convertToBlob');
   waitForCalls(document.fonts, 'load');
   waitForCalls(globalThis, 'createImageBitmap');
-  waitForCalls(WebAssembly, 'instantiateStreaming');
+  waitForCalls(WebAssembly, 'instantiate');
+  // The response only arrives if the clock goes on.
+  WebAssembly.instantiateStreaming = async (response, imports) =>
+    WebAssembly.instantiate(await (await response).arrayBuffer(), imports);
   // The real one waits for a real frame.
   HTMLImageElement.prototype.decode = async () => {};
 
@@ -55,13 +58,18 @@ function tameLoading(clock: Clock): void {
     void clock.waitFor(new Promise<Blob | null>((resolve) => toBlob.call(this, resolve, ...format))).then(callback);
   };
 
-  const waitForLoad = (element: Element) =>
+  const waitForLoad = (element: EventTarget) =>
     void clock.waitFor(
       new Promise((resolve) => {
         element.addEventListener('load', resolve, { once: true });
         element.addEventListener('error', resolve, { once: true });
       }),
     );
+  const { readAsDataURL } = FileReader.prototype;
+  FileReader.prototype.readAsDataURL = function (blob) {
+    readAsDataURL.call(this, blob);
+    waitForLoad(this);
+  };
   for (const { prototype } of [HTMLImageElement, HTMLIFrameElement]) {
     const source = Object.getOwnPropertyDescriptor(prototype, 'src')!;
     Object.defineProperty(prototype, 'src', {

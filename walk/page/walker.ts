@@ -49,7 +49,10 @@ export class Walker {
     while (!this._detectors.failure && !this._hasEnded && episode.step < ROAMING_STEPS && !episode.sabotage) {
       await this._step(this._roaming());
     }
-    if (episode.sabotage) SABOTAGE[episode.sabotage]();
+    if (episode.sabotage) {
+      SABOTAGE[episode.sabotage]();
+      await this._wait(500);
+    }
     if (!this._hasEnded && !this._detectors.failure) await this._goHome();
     const isOver = episode.step >= ROAMING_STEPS || episode.sabotage;
     episode.outcome = this._detectors.failure ?? (isOver ? 'passed' : undefined);

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
-import { debugPrinter, launcher, Preferences } from '@/platform';
+import { debugPrinter, launcher, Preferences, platformViews } from '@/platform';
 import { fakeHost } from '@/platform/testing';
+import { uploadImage } from '@/protocol/client';
+import { fakeServer } from '@/protocol/client/testing';
 import { hasNetwork, isMobileNet } from '../util/net_util';
 import { SpUtil } from '../util/sp_util';
 import { CommonPlugin } from './common_plugin';
@@ -36,6 +38,7 @@ it.each<[string, string, () => Promise<unknown>]>([
   ['preferences', 'load', () => Preferences.open()],
   ['preferences', 'set', async () => (await SpUtil.getInstance()).putBool('seen', true)],
   ['platform', 'canLaunch', () => launcher.canLaunch('https://quorvel.example')],
+  ['platform', 'createView', () => platformViews.create('web', {})],
   ['common', 'getVersion', () => CommonPlugin.getVersion()],
   ['project_mode', 'isProjectMode', () => ProjectModePlugin.isProjectMode()],
 ])('gives up on %s %s if the host never replies', async (channel, method, call) => {
@@ -51,4 +54,16 @@ it.each([fails, staysSilent])('a connectivity check without a result counts as n
   const answers = Promise.all([hasNetwork(), isMobileNet()]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await answers).toEqual([false, false]);
+});
+
+it('an upload that is never answered fails after a minute', async () => {
+  const host = fakeHost();
+  fakeServer(host, {});
+  host.answer({ vl_network: { postMultiPart: staysSilent } });
+  const settled = vi.fn();
+  void uploadImage({ path: '/pictures/me.png' }).then(settled);
+  await vi.advanceTimersByTimeAsync(59_000);
+  expect(settled).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(settled).toHaveBeenCalledWith(undefined);
 });

@@ -2,12 +2,14 @@
  * Processes numbered push messages once each, in order. The last id is persisted; a gap in the ids triggers a fetch of
  * everything after it.
  */
+
 import { SpKeys } from '@/constants/sp_keys';
 import { askServer } from '@/infra/util/ask_server';
 import { AsyncMutex } from '@/infra/util/async_mutex';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
+import { debugPrint } from '@/platform';
 import { ReqOfGetWsMsg, WsMessageType } from '@/protocol/common';
 
 /** Receives the ids of the notice channels that have updates. */
@@ -37,8 +39,9 @@ export class MessageSequence {
   /** Clears the stored id, because message ids are per user. */
   async forget(): Promise<void> {
     this._turns = new AsyncMutex();
-    const sp = await SpUtil.getInstance();
-    await sp.remove(SpKeys.wsMsgId);
+    await SpUtil.getInstance()
+      .then((sp) => sp.remove(SpKeys.wsMsgId))
+      .catch(debugPrint);
   }
 
   private async _takeNumbered(number: bigint, last: bigint, take: () => void): Promise<bigint> {
@@ -51,13 +54,15 @@ export class MessageSequence {
   /** Queues a step, and persists the id that it resolves with unless the user has changed meanwhile. */
   private _inTurn(step: (last: bigint) => Promise<bigint>): Promise<void> {
     const { session } = Account.instance;
-    return this._turns.run(async () => {
-      const sp = await SpUtil.getInstance();
-      if (session !== Account.instance.session) return;
-      const last = sp.getInt(SpKeys.wsMsgId, 0n);
-      const next = await step(last);
-      if (next !== last && session === Account.instance.session) await sp.putInt(SpKeys.wsMsgId, next);
-    });
+    return this._turns
+      .run(async () => {
+        const sp = await SpUtil.getInstance();
+        if (session !== Account.instance.session) return;
+        const last = sp.getInt(SpKeys.wsMsgId, 0n);
+        const next = await step(last);
+        if (next !== last && session === Account.instance.session) await sp.putInt(SpKeys.wsMsgId, next);
+      })
+      .catch(debugPrint);
   }
 
   /** Resolves with the highest id that the server returned. */

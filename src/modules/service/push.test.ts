@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import { LoginService } from '@/modules/login/login_service';
@@ -135,6 +135,27 @@ test('connects on login and disconnects on logout', async () => {
     urls: ['wss://ws.quorvel.example/ws/v2'],
     channel_id: null,
   });
+});
+
+test.each([
+  [PUSH, 'configure'],
+  [PUSH, 'connect'],
+  [PUSH, 'isConnected'],
+  ['preferences', 'remove'],
+  ['preferences', 'set'],
+])('a failure of %s %s is no crash', async (channel, method) => {
+  const unhandled = vi.fn();
+  process.on('unhandledRejection', unhandled);
+  onTestFinished(() => void process.off('unhandledRejection', unhandled));
+  const failing = vi.fn(() => Promise.reject(new Error('The host failed')));
+  host.answer({ [channel]: { [method]: failing } });
+  await login(1);
+  kept = { 1: [MAIL] };
+  await connection(4);
+  await vi.advanceTimersByTimeAsync(30_000);
+  await logout();
+  expect(failing).toHaveBeenCalled();
+  expect(unhandled).not.toHaveBeenCalled();
 });
 
 test('processes a numbered message once, and fetches the missed ones after a gap', async () => {

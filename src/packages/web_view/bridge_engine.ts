@@ -1,4 +1,4 @@
-import { isMap, reportUncaught } from '@/platform';
+import { debugPrint, isMap, reportUncaught } from '@/platform';
 import { parseJsonObject } from '../vt_value';
 import { deliveryScript } from './delivery_script';
 import type { JavascriptChannel, WebViewController } from './web_view_controller';
@@ -85,7 +85,8 @@ export class JavascriptBridgeEngine {
     return this._authorizer?.bridgeIsPermitted(name, this.pageUrl) ?? false;
   }
 
-  private _deliver(message: object, onError: (error: unknown) => void = reportUncaught): void {
+  /** Delivery fails in normal use, when the page closes or navigates first. */
+  private _deliver(message: object, onError: (error: unknown) => void = debugPrint): void {
     this.webViewController?.evaluateJavascript(deliveryScript(message)).catch(onError);
   }
 }

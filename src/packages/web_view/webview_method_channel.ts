@@ -1,4 +1,4 @@
-import { Fields, isMap, MethodChannel, MissingHandlerError, replyOf } from '@/platform';
+import { askHost, Fields, isMap, MethodChannel, MissingHandlerError, replyOf } from '@/platform';
 import { type WebSettings, webSettingsToMap } from './web_settings';
 
 export const WEB_VIEW_TYPE = 'plugins.vantoria.io/webview';
@@ -47,7 +47,7 @@ export class MethodChannelWebViewPlatform {
   }
 
   async reload(): Promise<void> {
-    await this._channel.invoke('reload');
+    await askHost(this._channel, 'reload');
   }
 
   dispose(): void {
