@@ -2,9 +2,9 @@
 import type { ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';

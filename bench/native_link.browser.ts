@@ -1,5 +1,5 @@
 // Decodes a native host's reply that carries bytes, as every HTTP response and image does.
-import { decodeMessage, encodeMessage } from '@/platform/native_host';
+import { decodeMessage, encodeMessage } from '@/platform/link/native_host';
 
 const MEGABYTES = 4;
 const ROUNDS = 15;

@@ -4,7 +4,7 @@ import { DebugFloatingButton } from '@/debug_tool/debug_floating_button';
 import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
 import { navigatorKey, routeObserver } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { HomeEntryPage } from '@/modules/launch/home_entry_page';
 import { LoginService } from '@/modules/login/login_service';

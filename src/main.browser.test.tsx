@@ -2,8 +2,8 @@ import { expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
 import { VoiceTestManagerService } from '@/packages/oral_engine';
 import { debugPrint } from '@/platform';
-import { MissingHandlerError } from '@/platform/channel';
-import { PageHost } from '@/platform/page_host';
+import { MissingHandlerError } from '@/platform/link/channel';
+import { PageHost } from '@/platform/link/page_host';
 import { PageRoute, State, view } from '@/toolkit';
 import { settle } from '@/toolkit/testing';
 

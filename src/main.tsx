@@ -3,7 +3,7 @@ import { Palette } from '@/constants/palette';
 import './react';
 import { registerDebugTools } from '@/debug_tool/register';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { registerModules } from '@/modules/register';
 import { setupKXNetwork } from '@/network_config';
 import { runTraceApp } from '@/packages/vt_error_trace';

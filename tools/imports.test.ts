@@ -53,6 +53,18 @@ test('no file imports from a layer above its own or from outside src/', () => {
   expect(wrong).toEqual([]);
 });
 
+test("an area imports only the files at the top of another area's folder", () => {
+  const areaOf = (path: string) => path.match(/^modules\/(\w+)\//)?.[1];
+  const wrong = files
+    .filter((file) => areaOf(file) && !file.includes('/testing'))
+    .flatMap((file) =>
+      importsOf(file, true)
+        .filter((target) => areaOf(target) && areaOf(target) !== areaOf(file) && target.split('/').length > 3)
+        .map((target) => `${file} imports ${target}`),
+    );
+  expect(wrong).toEqual([]);
+});
+
 test('there are no import cycles', () => {
   const done = new Set<string>();
   const circles: string[] = [];

@@ -13,12 +13,21 @@ export const Palette = {
   background: 0xfff3f4f6,
   backgroundLight: 0xfffafbfc,
   divider: 0xffe4e5e7,
+  dividerLight: 0xffedeef0,
+  /** The soft shadow of cards. */
+  shadow: 0x0d1f2229,
 
   green: 0xff0ccc8c,
   /** The ends of the primary button's gradient. */
   greenStart: 0xff00c67b,
   greenEnd: 0xff00edb3,
+  /** The ends of the gradient of headers and selected options. */
+  emerald: 0xff00be70,
+  emeraldLight: 0xff00e586,
   mint: 0xff00d399,
   /** Wrong answers and warnings. */
   red: 0xffff7272,
+  /** Badges, deletion and figures that need attention. */
+  redStrong: 0xffff6262,
+  amber: 0xffffae25,
 } as const;

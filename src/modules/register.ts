@@ -1,6 +1,6 @@
 /** Registers screens with the lower layers that need them. Called once, before the first page opens. */
 import { routerHooks } from '@/infra/router/router_hooks';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { JsLoginManager } from '@/infra/web/jsbridge/js_login_manager';
 import { debugPrint } from '@/platform';
 import { HomeTabSwitchModel, homeTabSwitchNotifier, tabNameToIndex } from './home/home_notifiers';

@@ -1,13 +1,13 @@
 /** Finds the host when the app starts. */
 
 import { debugPrint } from './debug_print';
-import { type DevicePlatform, device } from './device';
-import { lifecycle } from './lifecycle';
-import { type HostPort, setLink } from './link';
-import { MessageLink } from './message_link';
-import { nativeHostPort } from './native_host';
-import { platformChannel } from './platform_channel';
-import { insets } from './screen';
+import { type DevicePlatform, device } from './device/device';
+import { lifecycle } from './device/lifecycle';
+import { platformChannel } from './device/platform_channel';
+import { insets } from './device/screen';
+import { type HostPort, setLink } from './link/link';
+import { MessageLink } from './link/message_link';
+import { nativeHostPort } from './link/native_host';
 import { askHost } from './time_limit';
 
 declare global {

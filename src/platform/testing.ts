@@ -7,14 +7,15 @@
  *
  * Device features and in-memory preferences are built in. A call to any other method rejects, as with a real host.
  */
-import { MissingHandlerError } from './channel';
-import { type DevicePlatform, device } from './device';
-import { lifecycle } from './lifecycle';
-import { setLink } from './link';
-import { MessageLink } from './message_link';
-import { PageHost } from './page_host';
-import { Preferences } from './preferences';
-import { type Insets, insets } from './screen';
+
+import { type DevicePlatform, device } from './device/device';
+import { lifecycle } from './device/lifecycle';
+import { Preferences } from './device/preferences';
+import { type Insets, insets } from './device/screen';
+import { MissingHandlerError } from './link/channel';
+import { setLink } from './link/link';
+import { MessageLink } from './link/message_link';
+import { PageHost } from './link/page_host';
 
 export type FakeReplies = Record<string, Record<string, (args: any) => unknown>>;
 

@@ -1,5 +1,5 @@
-import type { MethodChannel } from './channel';
-import { lifecycle } from './lifecycle';
+import { lifecycle } from './device/lifecycle';
+import type { MethodChannel } from './link/channel';
 
 export class TimeLimitError extends Error {
   override name = 'TimeLimitError';

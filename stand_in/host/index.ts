@@ -6,7 +6,7 @@
 import { FILES_DATABASE } from '@/debug_tool/http_log/stored_file';
 import type { LifecycleState } from '@/platform';
 import { MissingHandlerError } from '@/platform';
-import { PageHost } from '@/platform/page_host';
+import { PageHost } from '@/platform/link/page_host';
 import { ACCOUNT_METHODS, accountChannel } from './channels/account';
 import { Accounts } from './channels/accounts';
 import { commonChannel } from './channels/common';

@@ -1,5 +1,5 @@
 /** A stand-in device value that persists across page reloads, until the device is reset. */
-import { fromJson, toJson } from '@/platform/values';
+import { fromJson, toJson } from '@/platform/link/values';
 
 const PREFIX = 'stand_in.';
 

@@ -1,6 +1,6 @@
 /** State shared by the stand-in host's channels: the device's switches and the link to the app. */
 import type { LifecycleState } from '@/platform';
-import type { PageHost } from '@/platform/page_host';
+import type { PageHost } from '@/platform/link/page_host';
 import type { Overlay } from './overlay';
 import type { HostCall, ScreenState, SpeechResult, SwitchValues } from './switches';
 

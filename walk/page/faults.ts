@@ -1,4 +1,4 @@
-import type { HostMessage } from '@/platform/link';
+import type { HostMessage } from '@/platform/link/link';
 import type { SpeechResult } from '../../stand_in/host/switches';
 import { type Answering, steerServer } from '../../stand_in/server/control';
 import { sleep } from './clock';

@@ -3,7 +3,7 @@ import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { SpUtil } from '@/infra/util/sp_util';
-import { DialogInsets } from '@/infra/widget/dialog';
+import { DialogInsets } from '@/infra/widget/dialog/dialog';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {

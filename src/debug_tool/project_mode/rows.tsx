@@ -17,7 +17,7 @@ export const rowStyle = new VTTextStyle({
   nullHeight: true,
 });
 const sectionStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 18, color: Palette.text });
-const subtitleStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 17, color: 0xffff6262 });
+const subtitleStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 17, color: Palette.redStrong });
 
 export function SectionTitle({ text, isFirst }: { text: string; isFirst?: boolean }) {
   return (

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { VTLifecycleState, VTPressWidget, VTStateMixin } from '@/infra/base';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Mirel } from '@/packages/vt_mirel';
 import { DataSourceType, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';

@@ -1,7 +1,7 @@
 import { VTStateMixin } from '@/infra/base';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
-import { KXLogger } from '@/infra/util/mirel_util';
-import { showPermissionRefuseDialog } from '@/infra/widget/permission_refuse_dialog';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
+import { KXLogger } from '@/infra/util/log/mirel_util';
+import { showPermissionRefuseDialog } from '@/infra/widget/dialog/permission_refuse_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VoiceTestManager, type VoiceTestResponse } from '@/packages/oral_engine';
 import { device } from '@/platform';

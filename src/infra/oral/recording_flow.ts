@@ -1,7 +1,7 @@
 import { buildSettings } from '@/constants/build_settings';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
-import { KXLogger } from '@/infra/util/mirel_util';
+import { KXLogger } from '@/infra/util/log/mirel_util';
 import { hasNetwork } from '@/infra/util/net_util';
 import { Setting } from '@/infra/util/setting';
 import { Util } from '@/infra/util/util';

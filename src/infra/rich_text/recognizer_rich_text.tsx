@@ -4,7 +4,7 @@
  */
 import { DynimicRecognizerRichText } from '@/infra/dynimic_rich_text/dynimic_recognizer_rich_text';
 import type { DynimicTextController } from '@/infra/dynimic_rich_text/dynimic_text_controller';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { BackScope, type InlineSpan, type ParagraphOptions, State, type TextStyle, view } from '@/toolkit';
 import { showRecognizeDialog } from './recognize_dialog';
 import { WordBoard } from './word_board';

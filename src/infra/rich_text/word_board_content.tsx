@@ -5,10 +5,10 @@ import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { UIUtil } from '@/infra/util/ui_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { PronounceType } from '@/protocol/common';
 import {

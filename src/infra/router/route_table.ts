@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { SmartBundle } from '@/packages/vt_smart_router';
-import { parseUrl } from '../util/parse_url';
+import { parseUrl } from '../util/url/parse_url';
 
 /**
  * An area's pages by route ("//lesson_detail"). Export it as `routes` from a `routes.tsx` in the area's folder, where

@@ -1,6 +1,6 @@
 /** Opens web pages inside the app. */
 import type { BuildContext } from '@/toolkit';
-import { VTCommonUrl } from '../util/vt_common_url';
+import { VTCommonUrl } from '../util/url/vt_common_url';
 import { RouterUtil } from './router_util';
 
 export interface WebViewOptions {

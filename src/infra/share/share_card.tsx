@@ -3,9 +3,9 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { DateUtils } from '@/infra/util/date_utils';
 import { BlurView } from '@/infra/widget/blur_view';
+import { VTImage } from '@/infra/widget/image/vt_image';
+import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
-import { VTImageClipMode } from '@/infra/widget/vt_image_clip_mode';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { RespOfGenerateSharePic } from '@/protocol/common';
 import {

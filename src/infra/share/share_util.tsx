@@ -1,8 +1,8 @@
 /** Sharing to WeChat: a link, or the check-in card as a picture. */
 import { ShareMethodChannel } from '@/infra/plugin/share_method_channel';
 import { askServer } from '@/infra/util/ask_server';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { Util } from '@/infra/util/util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { VTLifecycleState } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VideoPlayer, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
 import { Box, Positioned, Stack, view } from '@/toolkit';
@@ -99,7 +100,7 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
         </Positioned>
         {videoCover && this._showCover && (
           <Positioned {...edges}>
-            <Box color={0xffffffff} width={videoCover.width} height={videoCover.height}>
+            <Box color={Palette.white} width={videoCover.width} height={videoCover.height}>
               <VTImage {...videoCover} fit="cover" transform={false} />
             </Box>
           </Positioned>

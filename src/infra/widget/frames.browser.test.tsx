@@ -3,7 +3,7 @@ import { navigatorKey } from '@/global';
 import { VTScaffold } from '@/infra/base/vt_scaffold';
 import { Align, Box, Column, Expanded, GlobalKey, Navigator, PageRoute, SizedBox, Stack } from '@/toolkit';
 import { holdTime, show, wait } from '@/toolkit/testing';
-import { showKXModalBottomSheet } from './modal_bottom_sheet';
+import { showKXModalBottomSheet } from './dialog/modal_bottom_sheet';
 
 holdTime();
 

@@ -9,7 +9,7 @@ import { VTTextStyle } from './vt_text_style';
 /** Pass as `number` to show a plain dot. */
 export const PLAIN_DOT = -1000;
 
-const RED = 0xffff6262;
+const RED = Palette.redStrong;
 const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: Palette.white });
 
 export interface VTRedDotProps {

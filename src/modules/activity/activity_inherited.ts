@@ -1,7 +1,7 @@
 /** How activity pages, and every view inside them, reach the lesson player. */
 import type { StateClass } from '@/infra/base/state_class';
 import { wordLookupHooks } from '@/infra/rich_text/word_lookup';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import type { ExerciseAnswer, RespOfSubmitUserAnswerV2, UserLessonDetail } from '@/protocol/common';
 import { type BuildContext, inherited } from '@/toolkit';
 import type { ModuleActivity } from './data/activity_data_wrapper';

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
-import { showDialog } from '@/infra/widget/dialog';
+import { showDialog } from '@/infra/widget/dialog/dialog';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {

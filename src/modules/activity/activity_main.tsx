@@ -4,7 +4,7 @@ import { VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { showReviewReportPopUpNotice } from '@/modules/learn/notification/reports/review_report_pop';
+import { showReviewReportPopUpNotice } from '@/modules/learn/review_report';
 import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
 import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, type RespOfCompleteLesson } from '@/protocol/common';

@@ -1,9 +1,9 @@
 import { Palette } from '@/constants/palette';
 import { VTAppBarBackButton } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
+import { LineProgress } from '@/modules/activity/answer_views';
 import { Box, type BuildContext, MediaInfo, Positioned, Row, Stack, State, Text, view, withOpacity } from '@/toolkit';
-import { LineProgress } from '../activity/progress/line_progress';
 import { ExamInherited } from './exam_inherited';
 import { ExamColors, HEADER_HEIGHT, latin, regular } from './exam_look';
 

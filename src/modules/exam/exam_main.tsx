@@ -2,11 +2,13 @@ import type { ReactNode } from 'react';
 import { VTNetPageMixin } from '@/infra/base';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
-import { confirm } from '@/infra/widget/confirm';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { confirm } from '@/infra/widget/dialog/confirm';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { ActivityStudyTime, reportTestStudyDuration } from '@/modules/activity/study_time';
+import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
 import { Account } from '@/packages/account';
 import { unwatched } from '@/platform';
 import type { LevelTestDebugData } from '@/protocol/common';
@@ -21,9 +23,6 @@ import {
   Stack,
   view,
 } from '@/toolkit';
-import { reportTestStudyDuration } from '../activity/data/activity_requests';
-import { ActivityStudyTime } from '../activity/main/activity_study_time';
-import { UpgradeResult } from '../upgrade/upgrade_result';
 import { isListenTestIntro } from './choice/listen_intro';
 import { DebugListButton } from './exam_check/exam_debug_list';
 import { ExamCommonView } from './exam_common_view';

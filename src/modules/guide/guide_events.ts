@@ -1,5 +1,5 @@
 /** The analytics events of the onboarding pages. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 
 type Target = 'card' | 'option' | 'button' | 'popup';
 

@@ -1,4 +1,4 @@
-import { parseUrl } from '@/infra/util/parse_url';
+import { parseUrl } from '@/infra/util/url/parse_url';
 
 /** Returns the decoded query parameters. An empty, relative or badly escaped URL has none. */
 export function queryOf(url: string): Record<string, string> {

@@ -2,7 +2,7 @@
  * Shows the server's notices for the mine tab: pop-ups while that tab is visible, red dots at any time. A pop-up is
  * acknowledged once shown, a red dot when the user opens its entry.
  */
-import { showPopAboutDialogNotification } from '@/modules/learn/notification/invitations/pop_notification';
+import { showPopAboutDialogNotification } from '@/modules/learn/pop_ups';
 import {
   MineMessageCenterModel,
   MineMessageCenterRedDotModel,

@@ -5,8 +5,8 @@
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
-import { MirelUtil } from '@/infra/util/mirel_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { MirelUtil } from '@/infra/util/log/mirel_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { LearnTab } from '@/modules/learn/learn_tab';
 import { MinePageModel } from '@/modules/mine/mine_page_model';

@@ -3,7 +3,7 @@
  * the study time, and the top notice. It also triggers the learn page's pop-ups and coach marks.
  */
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';

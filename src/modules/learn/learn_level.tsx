@@ -1,7 +1,7 @@
 /** The textbook button over the map, which occasionally shows the learner's level instead. */
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FilterAction } from '@/infra/widget/filter_action';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';

@@ -16,11 +16,11 @@ import {
   type ValueNotifier,
   view,
 } from '@/toolkit';
+import { learnDataOnLoginStatusChange } from './data/learn_data';
+import { LearnLoader, type LoadResult } from './data/learn_loader';
 import { LearnCardLayer } from './learn_card_layer';
-import { learnDataOnLoginStatusChange } from './learn_data';
 import { LearnInherited } from './learn_inherited';
 import { LearnLevel } from './learn_level';
-import { LearnLoader, type LoadResult } from './learn_loader';
 import { LearnNodeNotification } from './learn_notification';
 import {
   learnLessonAni,

@@ -101,7 +101,7 @@ export class StudyTimeState extends State<StudyTimeProps> {
         padding={{ left: 8 }}
         color={Palette.white}
         radius={24}
-        shadow={{ color: 0x0d1f2229, y: 2, blur: 8 }}
+        shadow={{ color: Palette.shadow, y: 2, blur: 8 }}
       >
         <Stack alignment="centerLeft" clip>
           <Moving by={[recordFade, recordSlide]} className="tk-one" style={line(0, () => 1 - recordFade.value)}>

@@ -2,7 +2,7 @@
 import { askServer } from '@/infra/util/ask_server';
 import { hasNetwork } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { resendProgress } from '@/modules/activity/data/progress_outbox';
+import { resendProgress } from '@/modules/activity/saved_progress';
 import {
   type LessonID,
   ReqOfGetLessonDetail,

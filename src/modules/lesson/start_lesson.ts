@@ -2,12 +2,11 @@
 import { SpKeys } from '@/constants/sp_keys';
 import { isMobileNet } from '@/infra/util/net_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import type { LessonRun } from '@/modules/activity/data/activity_model';
-import { AnswerDataManager } from '@/modules/activity/data/answer_data_manager';
-import { StudyType } from '@/modules/activity/data/resume_point';
 import { openLessonPlayer, preloadLessonPlayer } from '@/modules/activity/open_player';
+import type { LessonRun } from '@/modules/activity/saved_progress';
+import { AnswerDataManager, StudyType } from '@/modules/activity/saved_progress';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { debugPrint } from '@/platform';
 import type { LessonID, UserLessonDetail } from '@/protocol/common';

@@ -1,4 +1,4 @@
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { redact } from '@/platform';
 
 export type EventParams = Record<string, unknown>;

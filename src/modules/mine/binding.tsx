@@ -1,9 +1,9 @@
 /** Binds the learner's WeChat account to the account that is logged in. */
 import { navigatorKey } from '@/global';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTDialog } from '@/infra/widget/vt_dialog';
 import { Account, LogoutScene } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';

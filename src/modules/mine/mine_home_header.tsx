@@ -2,8 +2,10 @@
  * The user at the top of the mine tab. It shrinks to a bar while the list is scrolled up and grows while it is pulled
  * down.
  */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UserLevelUtil } from '@/infra/util/user_level_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -37,7 +39,7 @@ import { UserAvatar } from './user_avatar';
 const BAR = 44;
 const USER = 112;
 const semibold = TextFont.PingFangSCSemibold;
-const smallName = new VTTextStyle({ font: semibold, fontSize: 16, color: 0xff1f2229, nullHeight: true });
+const smallName = new VTTextStyle({ font: semibold, fontSize: 16, color: Palette.text, nullHeight: true });
 const largeName = new VTTextStyle({ font: semibold, fontSize: 24, color: 0xff4c3020, nullHeight: true });
 const hint = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff4c3020 });
 
@@ -62,7 +64,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     const height = this._getCurrentHeight();
     const scale = Math.min(1, (height - top - BAR) / (USER - BAR));
     return (
-      <Box height={height} color={0xffffffff} clip>
+      <Box height={height} color={Palette.white} clip>
         <Stack fit="expand">
           <Opacity opacity={scale}>
             <Box gradient={{ colors: [0xfff5cda2, 0xffffe8cf] }} />
@@ -82,7 +84,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
           {this._buildAvatar(scale)}
           {scale === 0 && (
             <Positioned left={0} right={0} bottom={0}>
-              <Hairline color={0xfff3f4f6} />
+              <Hairline color={Palette.background} />
             </Positioned>
           )}
           {this._buildMessageCenter()}
@@ -145,7 +147,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     return (
       <Positioned left={11 + 5 * scale} top={this.widget.topPadding + 10 + 14 * scale} width={disc} height={disc}>
         <VTGestureDetector semanticsLabel="头像" onTap={this._userTap}>
-          <Box color={0xffffffff} radius={disc / 2} shadow={shadow} alignment="center">
+          <Box color={Palette.white} radius={disc / 2} shadow={shadow} alignment="center">
             <UserAvatar size={image} />
           </Box>
         </VTGestureDetector>

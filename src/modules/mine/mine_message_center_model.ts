@@ -1,5 +1,5 @@
 /** The unread message count shown in badges, and the message centre's tap action. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
 import { bottomTabBarNotifier, RedDotModel, TabBarItemType } from '@/modules/home/home_notifiers';
 import { WSChannel } from '@/protocol/common';

@@ -21,7 +21,7 @@ import {
 } from '@/toolkit';
 
 const font = TextFont.PingFangSCRegular;
-const titleStyle = new VTTextStyle({ font, fontSize: 16, color: 0xff1f2229, nullHeight: true });
+const titleStyle = new VTTextStyle({ font, fontSize: 16, color: Palette.text, nullHeight: true });
 const contentStyle = new VTTextStyle({ font, fontSize: 14, color: 0xffbdc2c7, nullHeight: true });
 
 /** A row's padding, icon, room for the dot and gaps. */

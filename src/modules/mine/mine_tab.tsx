@@ -1,7 +1,9 @@
 /** The mine tab: a pinned header, and groups of entries that scroll beneath it. */
+
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { VTStateMixin, VTStatusBarModeState } from '@/infra/base';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
 import { mineTabRedDotNotifier } from '@/modules/home/home_notifiers';
@@ -89,7 +91,7 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
     return (
       <Column mainSize="min" cross="stretch">
         <SizedBox height={MineHomeHeader.userHeight + top} />
-        <Box height={16} color={0xffffffff} />
+        <Box height={16} color={Palette.white} />
         {this._model.settingList.map((group) => (
           <Box key={group[0]!.title} padding={{ bottom: 16 }}>
             <Column mainSize="min" cross="stretch">

@@ -1,4 +1,4 @@
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { Account } from '@/packages/account';
 import { ClipOval, Picture } from '@/toolkit';
 

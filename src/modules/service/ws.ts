@@ -4,7 +4,7 @@
  */
 import { buildSettings } from '@/constants/build_settings';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
-import { MirelUtil } from '@/infra/util/mirel_util';
+import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { LoginService } from '@/modules/login/login_service';
 import { getWsUri } from '@/network_config';
 import { Account } from '@/packages/account';

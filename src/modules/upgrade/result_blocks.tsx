@@ -1,7 +1,8 @@
 /** The blocks of the level-up test's result page. */
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
+import { ExamColors, latinBold, medium, regular, semibold } from '@/modules/exam/exam_look';
 import { Account } from '@/packages/account';
 import type { RespOfAdvanceTestResult } from '@/protocol/common';
 import {
@@ -24,7 +25,6 @@ import {
   sweepGradient,
   Text,
 } from '@/toolkit';
-import { ExamColors, latinBold, medium, regular, semibold } from '../exam/exam_look';
 
 interface Props {
   result: RespOfAdvanceTestResult;
@@ -38,7 +38,7 @@ const downwards = (...colors: Color[]): LinearGradient => ({ colors, begin: 'top
 const LEVELS: Record<number, { name: string; gradient: LinearGradient } | undefined> = {
   1: { name: 'A1', gradient: downwards(0xff8075ff, 0xff6b22ff) },
   2: { name: 'A2', gradient: downwards(0xffff8300, 0xffff6600) },
-  3: { name: 'B1', gradient: downwards(0xff00e586, 0xff00be70) },
+  3: { name: 'B1', gradient: downwards(Palette.emeraldLight, Palette.emerald) },
 };
 
 /** Draws the score clockwise from the top. It starts late enough for its round cap to stay behind the top. */
@@ -58,7 +58,7 @@ function paintProgress(canvas: Canvas, { width }: Size, progress: number): void 
 }
 
 export function ResultBlock({ result: { testResult, correctRate, testName } }: Props) {
-  const gradient = testResult ? downwards(0xff00e586, 0xff00be70) : { colors: [0xffff5a2c, 0xffffa332] };
+  const gradient = testResult ? downwards(Palette.emeraldLight, Palette.emerald) : { colors: [0xffff5a2c, 0xffffa332] };
   const verdictSize = UIUtil.getScreenSizeWidth() < 360 ? 20 : 24;
   const paint = (canvas: Canvas, size: Size) => paintProgress(canvas, size, correctRate / 100);
   return (

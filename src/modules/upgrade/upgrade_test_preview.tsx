@@ -1,7 +1,11 @@
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTButtonStyle } from '@/infra/widget/vt_button';
+import { levelUpTest } from '@/modules/exam/exam_config';
+import { openExam } from '@/modules/exam/open_exam';
+import { LessonDetailCardStatus, type LessonDetailModel, LessonDetailUI } from '@/modules/lesson/detail_layout';
+import { TagType } from '@/modules/lesson/lesson_entry';
 import { unwatched } from '@/platform';
 import {
   type AdvanceTestPart,
@@ -10,11 +14,6 @@ import {
   TestPartStatus,
 } from '@/protocol/common';
 import { view } from '@/toolkit';
-import { levelUpTest } from '../exam/exam_config';
-import { openExam } from '../exam/open_exam';
-import { LessonDetailCardStatus, type LessonDetailModel } from '../lesson/detail/lesson_detail_model';
-import { LessonDetailUI } from '../lesson/detail/lesson_detail_ui';
-import { TagType } from '../lesson/lesson_entry';
 
 const { TestPartStatusUnStart, TestPartStatusDoing, TestPartStatusFinish } = TestPartStatus;
 

@@ -1,21 +1,18 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { AlphaAnimationWidget } from '@/modules/activity/widget/animation/alpha_animation_widget';
+import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
 import {
   answerColorAnimator,
   answerOpacityAnimator,
   answerScaleAnimator,
   answerTextAnimator,
   answerVibrationAnimator,
-} from '@/modules/activity/widget/animation/animation';
-import { BottomAppearAnimation } from '@/modules/activity/widget/animation/bottom_appear_animation';
-import {
-  CellAlphaAppearAnimation,
-  CellAppearAnimation,
-} from '@/modules/activity/widget/animation/cell_appear_animation';
-import { AnswerSeveralCorrectAnimation } from '@/modules/activity/widget/animation/several_correct_animation';
+} from '@/infra/widget/animation/answer_animators';
+import { BottomAppearAnimation } from '@/infra/widget/animation/bottom_appear_animation';
+import { CellAlphaAppearAnimation, CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
+import { AnswerSeveralCorrectAnimation } from '@/infra/widget/animation/several_correct_animation';
+import { VTButton } from '@/infra/widget/vt_button';
+import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Center, Column, SizedBox, Stack, State, Text, view } from '@/toolkit';
 import type { Pieces } from '../main';
 

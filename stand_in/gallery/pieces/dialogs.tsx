@@ -1,9 +1,9 @@
 import { Palette } from '@/constants/palette';
-import { Dialog, showDialog } from '@/infra/widget/dialog';
-import { Direction, showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
-import { showPermissionRefuseDialog } from '@/infra/widget/permission_refuse_dialog';
+import { Dialog, showDialog } from '@/infra/widget/dialog/dialog';
+import { Direction, showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { showPermissionRefuseDialog } from '@/infra/widget/dialog/permission_refuse_dialog';
+import { VTDialog, type VTDialogProps } from '@/infra/widget/dialog/vt_dialog';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTDialog, type VTDialogProps } from '@/infra/widget/vt_dialog';
 import { Box, type BuildContext, Column, Padding, ScrollView, Text, useBuildContext } from '@/toolkit';
 import type { Pieces } from '../main';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { GenderPickerWidget } from '@/infra/widget/gender_picker_widget';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { DateTimePickerAdapter, type DateTimePickerOptions } from '@/infra/widget/picker/date_time_picker_adapter';
+import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
 import { Picker } from '@/infra/widget/picker/picker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';

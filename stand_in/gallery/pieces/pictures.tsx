@@ -1,6 +1,6 @@
 import { Palette } from '@/constants/palette';
-import { VTImage } from '@/infra/widget/vt_image';
-import { VTImageClipMode } from '@/infra/widget/vt_image_clip_mode';
+import { VTImage } from '@/infra/widget/image/vt_image';
+import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
 import { Box, Center, ClipOval, Column, Picture, Row, Text } from '@/toolkit';
 import type { Pieces } from '../main';
 

@@ -1,5 +1,5 @@
 /** In-app web views: an iframe for each, with a message channel between the app and the page. */
-import { parseUrl } from '@/infra/util/parse_url';
+import { parseUrl } from '@/infra/util/url/parse_url';
 import { PlatformError, textures } from '@/platform';
 import { served } from '../address';
 import type { ChannelMethods, World } from '../world';

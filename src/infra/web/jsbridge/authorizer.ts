@@ -1,6 +1,6 @@
 import { buildSettings } from '@/constants/build_settings';
-import { parseUrl } from '@/infra/util/parse_url';
-import { VTCommonUrl } from '@/infra/util/vt_common_url';
+import { parseUrl } from '@/infra/util/url/parse_url';
+import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
 import type { Authorizer } from '@/packages/web_view';
 
 /** Permits everything to pages on the app's own web hosts, and nothing to any other. */

@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { buildSettings } from '@/constants/build_settings';
-import { VTCommonUrl } from '@/infra/util/vt_common_url';
+import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
 import { fakeHost } from '@/platform/testing';
 import { FeedJSBridgeAuthorizer } from './authorizer';
 import { FetchWeb } from './fetch_web';

@@ -2,7 +2,7 @@
 import { ShareDialog } from '@/infra/share/share_dialog';
 import type { ShareType } from '@/infra/share/share_type';
 import { ShareUtil } from '@/infra/share/share_util';
-import { EventLogUtil } from '@/infra/util/event_log_util';
+import { EventLogUtil } from '@/infra/util/log/event_log_util';
 import type { BridgeMap } from '@/packages/web_view';
 import { Fields, isMap, unwatched } from '@/platform';
 import type { BuildContext } from '@/toolkit';

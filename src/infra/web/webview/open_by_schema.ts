@@ -1,6 +1,6 @@
 import { isScriptUrl } from '@/infra/router/route_table';
 import { RouterUtil, SCHEME } from '@/infra/router/router_util';
-import { parseUrl } from '@/infra/util/parse_url';
+import { parseUrl } from '@/infra/util/url/parse_url';
 import { unwatched } from '@/platform';
 import type { BuildContext } from '@/toolkit';
 

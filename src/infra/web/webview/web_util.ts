@@ -1,4 +1,4 @@
-import { URLQueryParams } from '@/infra/util/query_params';
+import { URLQueryParams } from '@/infra/util/url/query_params';
 
 export const WebUtil = {
   /** Appends the parameters with form-encoded values. An empty URL stays empty. */

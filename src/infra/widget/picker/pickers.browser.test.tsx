@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { navigatorKey } from '@/global';
-import { GenderPickerWidget } from '@/infra/widget/gender_picker_widget';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
 import { GenderType } from '@/packages/account';
 import { Box, Navigator, PageRoute } from '@/toolkit';
 import { Finger, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';

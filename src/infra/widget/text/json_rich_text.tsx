@@ -7,7 +7,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RecognizerRichText } from '@/infra/rich_text/recognizer_rich_text';
 import { SplitTextSpan } from '@/infra/rich_text/text_span/split_text_span';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { type InlineSpan, type ParagraphOptions, RichText, State, TextSpan, TextStyle, view } from '@/toolkit';
 import { type Operation, readOperations } from './rich_text_json';
 import { runStyle } from './rich_text_style';

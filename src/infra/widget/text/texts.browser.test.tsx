@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { fakeHost } from '@/platform/testing';
 import { Box, Navigator, PageRoute, TextStyle, ViewSpan } from '@/toolkit';
 import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';

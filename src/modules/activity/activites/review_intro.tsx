@@ -1,7 +1,7 @@
 /** The one-time intro that points out the AI tip of a trial review lesson, on exercise and read-after pages. */
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
-import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
+import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { type AiTip, IMLessonType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { ReviewExperienceIntroView } from '../intro/review_experience_intro_view';

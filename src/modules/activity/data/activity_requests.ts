@@ -1,7 +1,7 @@
 /** What a running lesson or test tells the server. None of these rejects, so callers may fire and forget. */
 
 import { askServer } from '@/infra/util/ask_server';
-import { MirelUtil } from '@/infra/util/mirel_util';
+import { MirelUtil } from '@/infra/util/log/mirel_util';
 import type { RynClientApi } from '@/protocol/client';
 import {
   type Activity,

@@ -2,7 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';

@@ -2,7 +2,7 @@
 import { Fragment } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { Dialog, showDialog } from '@/infra/widget/dialog';
+import { Dialog, showDialog } from '@/infra/widget/dialog/dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';

@@ -1,6 +1,6 @@
 /** The hints that words can be looked up. Each shows once per installation; both resolve when the hint has closed. */
 import { type LookUpWordsIntroProps, LookUpWordsIntroView } from '@/infra/rich_text/look_up_words_intro_view';
-import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
+import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { unwatched } from '@/platform';
 import type { BuildContext, GlobalKey } from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';

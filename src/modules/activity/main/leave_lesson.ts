@@ -1,5 +1,5 @@
 /** The dialogs with which a lesson ends early, and the way out of the player. */
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import type { BuildContext, ModalRoute } from '@/toolkit';
 import type { ActivityModel } from '../data/activity_model';
 

@@ -1,6 +1,6 @@
 import { askServer } from '@/infra/util/ask_server';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { debugPrint } from '@/platform';
 import {
   type Activity,

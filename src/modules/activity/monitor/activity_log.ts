@@ -1,5 +1,5 @@
 /** The analytics events of a lesson's activities. Each describes the model's current activity at the time of the call. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import { Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
 import type { ActivityModel } from '../data/activity_model';

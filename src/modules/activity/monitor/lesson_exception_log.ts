@@ -1,6 +1,6 @@
 /** Alarms about lesson videos that have no data or do not start. */
 import type { StateClass } from '@/infra/base/state_class';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import type { ActivityModel } from '../data/activity_model';
 import { activityParams } from './activity_log';
 

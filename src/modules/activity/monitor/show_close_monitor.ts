@@ -1,5 +1,5 @@
 /** Raises an alarm when one activity is shown again and again without being closed, across all players. */
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { type Activity, ActivityType, type LessonID } from '@/protocol/common';
 
 const WINDOW_MS = 120_000;

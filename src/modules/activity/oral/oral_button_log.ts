@@ -1,4 +1,4 @@
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import { ActivityType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';

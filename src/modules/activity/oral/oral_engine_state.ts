@@ -1,7 +1,7 @@
 import { OralEngineBaseState } from '@/infra/oral/oral_train_base_state';
 import { RecordError, SCORING_FAILED_MESSAGE } from '@/infra/oral/recording_flow';
-import { KXLogger } from '@/infra/util/mirel_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { KXLogger } from '@/infra/util/log/mirel_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import type { VoiceTestResponse } from '@/packages/oral_engine';
 import type { LessonID } from '@/protocol/common';

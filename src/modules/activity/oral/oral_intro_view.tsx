@@ -1,10 +1,10 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { IntroBubble, IntroPointer } from '@/infra/widget/intro_bubble';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { showIntroDialog } from '@/modules/learn/intro/intro_dialog';
 import { unwatched } from '@/platform';
 import { Box, type BuildContext, Column, type LinearGradient, SizedBox, Text, useBuildContext } from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from '../intro/lesson_intro_flags';

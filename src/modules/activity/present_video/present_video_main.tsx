@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { presentVideoOpacityAnimator } from '@/infra/widget/animation/answer_animators';
 import type { VideoPlayerController } from '@/packages/vt_video_player';
 import { debugPrint } from '@/platform';
 import type { Activity, OralTeachSegment } from '@/protocol/common';
@@ -17,7 +18,6 @@ import { replayLog } from '../monitor/activity_log';
 import { LessonExceptionLogMixin } from '../monitor/lesson_exception_log';
 import { CommonVideo, type CommonVideoState } from '../video/common_video';
 import { videoSubtitleType } from '../video/common_video_util';
-import { presentVideoOpacityAnimator } from '../widget/animation/animation';
 import { PresentVideoMessage } from './present_video_message';
 import { handleEventLog } from './video_ending_log';
 

@@ -1,9 +1,9 @@
+import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import { debugPrint } from '@/platform';
 import type { BubbleGroup } from '@/protocol/common';
 import { GlobalKey, Padding, view } from '@/toolkit';
 import type { ActivityModel } from '../data/activity_model';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from '../intro/lesson_intro_flags';
-import { CellAppearAnimation } from '../widget/animation/cell_appear_animation';
 import { TextAudio } from '../widget/audio_bubbles';
 import { Replay } from '../widget/chat_buttons';
 import { MessageItem } from '../widget/message/message_model';

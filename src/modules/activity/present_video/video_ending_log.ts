@@ -1,4 +1,4 @@
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { LessonTagType } from '@/protocol/common';
 import type { ActivityModel } from '../data/activity_model';
 import { runParams } from '../monitor/activity_log';

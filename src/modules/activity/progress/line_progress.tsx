@@ -1,3 +1,4 @@
+import { Palette } from '@/constants/palette';
 import { type Canvas, type Color, CustomPaint, type Size } from '@/toolkit';
 import { drawLine, GRADIENT_FROM, horizontalGradient, PROGRESS_COLOR } from './progress_line';
 
@@ -17,7 +18,13 @@ export interface LineProgressProps {
 
 /** A grey track with a green fill from the left. It does not animate. */
 export function LineProgress(props: LineProgressProps) {
-  const { progress, backgroundColor = 0xfff3f4f6, progressColor = PROGRESS_COLOR, gradient, lineWidth = 4 } = props;
+  const {
+    progress,
+    backgroundColor = Palette.background,
+    progressColor = PROGRESS_COLOR,
+    gradient,
+    lineWidth = 4,
+  } = props;
   const paint = (canvas: Canvas, { width, height }: Size) => {
     const y = height / 2;
     drawLine(canvas, { from: lineWidth, to: width - lineWidth, y, thickness: lineWidth, paint: backgroundColor });

@@ -1,6 +1,6 @@
 import { Palette } from '@/constants/palette';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
-import { MirelUtil } from '@/infra/util/mirel_util';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
+import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
 import { bufferingTracker } from '@/infra/video/operators';

@@ -1,5 +1,5 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
-import { MirelUtil } from '@/infra/util/mirel_util';
+import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, lifecycle, unwatched } from '@/platform';
 import { Owner, ValueNotifier } from '@/toolkit';

@@ -1,6 +1,6 @@
 /** The round avatars of the teacher and the learner. */
 import { Palette } from '@/constants/palette';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { Account } from '@/packages/account';
 import { Box, ClipOval, withOpacity } from '@/toolkit';
 

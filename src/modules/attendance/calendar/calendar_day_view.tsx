@@ -58,7 +58,7 @@ export function CalendarDayView({ content, percent = 0, style }: CalendarDayView
     case CalendarDayStyle.hasClock:
       return ringed(new RingPainter(Palette.green, Palette.white, 1), '已打卡');
     case CalendarDayStyle.lessDuration:
-      return ringed(new RingPainter(0xffffae25, Palette.backgroundLight, percent / 100), `完成${percent}%`);
+      return ringed(new RingPainter(Palette.amber, Palette.backgroundLight, percent / 100), `完成${percent}%`);
   }
 }
 

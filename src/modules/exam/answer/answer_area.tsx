@@ -1,11 +1,11 @@
+import { ANSWER_MARGIN, type AnswerWidget } from '@/modules/activity/answer_views';
 import { Column, GlobalKey, IgnorePointer, MediaInfo, Padding, Positioned, Stack, State, view } from '@/toolkit';
-import { ANSWER_MARGIN, type AnswerWidget } from '../../activity/widget/answer/answer_base';
-import { DoNotKnowAnswerIntro } from '../../learn/intro/do_not_know_answer_intro';
 import { ExamInherited } from '../exam_inherited';
 import { SIDE_MARGIN } from '../exam_look';
 import { bannerSize, GradingGreatAnimation, type Streak } from '../question/grading_great_animation';
 import { Inset } from '../question/question_layout';
-import { refuseAnswerWidget } from '../refuse_answer';
+import { DoNotKnowAnswerIntro } from './do_not_know_answer_intro';
+import { refuseAnswerWidget } from './refuse_answer';
 
 const INTRO_CHECK_MS = 100;
 const INTRO_DELAY_MS = 3000;

@@ -2,20 +2,23 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { answerColorAnimator, answerOpacityAnimator } from '@/infra/widget/animation/answer_animators';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
-import type { ExerciseActivity, ExerciseOptionV2 } from '@/protocol/common';
-import { type BorderSide, Box, Expanded, Opacity, Padding, Row, Stack, Text, Wrap } from '@/toolkit';
-import { answerColorAnimator, answerOpacityAnimator } from '../../activity/widget/animation/animation';
 import {
   type AnswerAudioOptionModel,
   AnswerAudioSelectionWidget,
+  AnsweredStatus,
+  ChoiceAnswerWidget,
+  ChoiceOptionModel,
+  OptionColumn,
+  Outlined,
   Speaker,
-} from '../../activity/widget/answer/answer_audio_selection';
-import { ChoiceAnswerWidget, OptionColumn, withResultAnimation } from '../../activity/widget/answer/answer_base';
-import { AnsweredStatus, ChoiceOptionModel } from '../../activity/widget/answer/option_models';
-import { Outlined } from '../../activity/widget/answer/outlined';
+  withResultAnimation,
+} from '@/modules/activity/answer_views';
+import type { ExerciseActivity, ExerciseOptionV2 } from '@/protocol/common';
+import { type BorderSide, Box, Expanded, Opacity, Padding, Row, Stack, Text, Wrap } from '@/toolkit';
 import { ExamColors, latin, medium, SIDE_MARGIN } from '../exam_look';
 import type { ExamAnswerWidget } from './answer_area';
 

@@ -3,13 +3,17 @@
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { answerScaleAnimator } from '@/infra/widget/animation/answer_animators';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import {
+  AnswerCharacterSelectionWidget,
+  type AnswerDispelOptionModel,
+  AnswerDispelWidget,
+  AnsweredStatus,
+  type ExerciseCharacterOptionModel,
+} from '@/modules/activity/answer_views';
 import { AnimatedBox, Box, type Color, mixColors, Text, TransitionBuilder, Wrap, withOpacity } from '@/toolkit';
-import { answerScaleAnimator } from '../../activity/widget/animation/animation';
-import { AnswerCharacterSelectionWidget } from '../../activity/widget/answer/answer_character_selection';
-import { type AnswerDispelOptionModel, AnswerDispelWidget } from '../../activity/widget/answer/answer_dispel';
-import { AnsweredStatus, type ExerciseCharacterOptionModel } from '../../activity/widget/answer/option_models';
 import { ExamColors, latin, medium, SIDE_MARGIN } from '../exam_look';
 import { centredAbove, type ExamAnswerWidget } from './answer_area';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
-import { VTImage } from '@/infra/widget/vt_image';
 import type { BilingualText } from '@/protocol/common';
 import { Box, Center, SizedBox, Text, type TextStyle } from '@/toolkit';
 import { AnswerArea, type ExamAnswerWidget } from '../answer/answer_area';

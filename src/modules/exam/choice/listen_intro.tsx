@@ -1,7 +1,7 @@
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { unwatched } from '@/platform';
 import { Column, SizedBox, Text } from '@/toolkit';
 import { ExamColors, regular, semibold } from '../exam_look';

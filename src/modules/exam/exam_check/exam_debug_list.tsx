@@ -1,6 +1,6 @@
 /** The list from which a debug run jumps to any of its questions. */
 import { Palette } from '@/constants/palette';
-import { Dialog, showDialog } from '@/infra/widget/dialog';
+import { Dialog, showDialog } from '@/infra/widget/dialog/dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { Activity } from '@/protocol/common';
 import {

@@ -1,8 +1,8 @@
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import type { UserFeedBack } from '@/protocol/common';
 import {
   Align,
@@ -169,7 +169,7 @@ class ExamFeedbackDialogState extends State<Props> {
             hint="请填写具体原因"
             hintStyle={regular(14, Palette.textDisabled)}
           />
-          <Text style={regular(12, length > TEXT_MAX_LENGTH ? 0xffff6262 : ExamColors.grey)} textAlign="right">
+          <Text style={regular(12, length > TEXT_MAX_LENGTH ? Palette.redStrong : ExamColors.grey)} textAlign="right">
             {`${length}/${TEXT_MAX_LENGTH}`}
           </Text>
         </Column>

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { fillInExerciseOf, isBlankRight } from '@/modules/activity/answer_views';
 import { Box, SizedBox, Text, view } from '@/toolkit';
-import { fillInExerciseOf } from '../../activity/widget/answer/answer_character_selection';
-import { isBlankRight } from '../../activity/widget/answer/option_models';
 import { AnswerArea } from '../answer/answer_area';
 import { CharacterBoard } from '../answer/tile_boards';
 import { ExamColors, latin, placeHeight, regular, semibold } from '../exam_look';

@@ -1,10 +1,14 @@
 import { Palette } from '@/constants/palette';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
+import {
+  RecordButton,
+  RecordRipple,
+  type SentenceRecordProps,
+  SentenceRecordState,
+} from '@/modules/activity/recording';
 import { Box, type Color, Row, Text, type TextStyle, view } from '@/toolkit';
-import { RecordButton, RecordRipple } from '../../activity/oral/record/record_button';
-import { type SentenceRecordProps, SentenceRecordState } from '../../activity/oral/record/sentence_record_state';
 import { ExamColors, medium, regular } from '../exam_look';
 
 const BUTTON_SIZE = 80;

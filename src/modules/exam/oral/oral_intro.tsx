@@ -1,8 +1,8 @@
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { unwatched } from '@/platform';
 import { Column, RichText, SizedBox, Spacer, State, Text, TextSpan, view } from '@/toolkit';
 import { ExamColors, placeHeight, regular, semibold } from '../exam_look';

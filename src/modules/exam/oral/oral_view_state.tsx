@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { audioAnswerOf, type OralResult } from '@/modules/activity/recording';
 import { AudioAnswer, type ChivoxSpecialWord, LevelTestAnswerType } from '@/protocol/common';
 import { Box, Column, Expanded, Positioned, RichText, ScrollView, Stack, Text } from '@/toolkit';
-import { audioAnswerOf, type OralResult } from '../../activity/oral/oral_result';
 import { ExamColors, medium, regular, SIDE_MARGIN } from '../exam_look';
 import { StemAudio } from '../question/exam_audio';
 import { ExamViewBaseState } from '../question/exam_view_base_state';

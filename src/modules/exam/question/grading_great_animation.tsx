@@ -1,5 +1,5 @@
 import { FlareView } from '@/infra/widget/animation/flare_view';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import {
   AnimationController,
   Column,

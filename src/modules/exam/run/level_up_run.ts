@@ -1,7 +1,7 @@
 import { askServer } from '@/infra/util/ask_server';
 import { hasNetwork } from '@/infra/util/net_util';
+import type { StudyStopwatch } from '@/modules/activity/study_time';
 import { AdvanceTestPartType, type ExerciseAnswer, ReqOfGetAdvanceTestInfo } from '@/protocol/common';
-import type { StudyStopwatch } from '../../activity/main/study_stopwatch';
 import type { LevelUpConfig } from '../exam_config';
 import { handleData } from '../exam_type';
 import { ExamRun, type RunPage } from './exam_run';

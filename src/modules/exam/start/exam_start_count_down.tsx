@@ -1,5 +1,5 @@
 import { Palette } from '@/constants/palette';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { BackdropBlur, Box, Column, SafeArea, SizedBox, State, Text, view, withOpacity } from '@/toolkit';
 import { ExamColors, latinBold, regular, semibold } from '../exam_look';
 

@@ -1,12 +1,12 @@
 import { Palette } from '@/constants/palette';
 import { VTAppBarBackButton, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
 import { unwatched } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
+import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -15,7 +16,6 @@ import { LearnReminder } from './learn_reminder/learn_reminder';
 import { MakeLearnPlan } from './make_learn_plan';
 import { PlanGuidance } from './plan_guide/plan_guidance';
 import { levelInfo } from './testing';
-import { StudyProgressWidget } from './widgets/study_progress';
 
 holdTime();
 beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));

@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { PageStatus, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
-import { VTCommonUrl } from '@/infra/util/vt_common_url';
+import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
 import { VTWebView } from '@/infra/web/webview/vt_webview';
 import { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';

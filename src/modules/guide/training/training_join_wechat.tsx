@@ -5,7 +5,7 @@ import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { CellAppearAnimation } from '@/modules/activity/widget/animation/cell_appear_animation';
+import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import { Column, State, view } from '@/toolkit';
 
 const SHOW_DELAY_MS = 500;

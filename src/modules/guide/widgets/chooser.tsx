@@ -5,9 +5,9 @@ import { Palette } from '@/constants/palette';
 import { askServer } from '@/infra/util/ask_server';
 import { hasNetwork } from '@/infra/util/net_util';
 import { UIUtil } from '@/infra/util/ui_util';
+import { answerScaleAnimator } from '@/infra/widget/animation/answer_animators';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { answerScaleAnimator } from '@/modules/activity/widget/animation/animation';
 import { debugPrint } from '@/platform';
 import type { ReqOfSetUserInfo, RespOfGetNewUserLabel } from '@/protocol/common';
 import {

@@ -2,11 +2,11 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { Util } from '@/infra/util/util';
+import { UserPhoto } from '@/infra/widget/study/user_photo';
 import { Account } from '@/packages/account';
 import { AdvancedImage } from '@/packages/vt_image';
 import { Box, ClipOval, Picture } from '@/toolkit';
 import { TEACHER_AVATAR } from '../guide_look';
-import { UserPhoto } from './user_photo';
 
 export const AVATAR_SIZE = 40;
 

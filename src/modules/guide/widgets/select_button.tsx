@@ -24,7 +24,9 @@ export function SelectButton({ title, subTitle, isSelected, callback }: SelectBu
     font: TextFont.PingFangSCRegular,
     color: isSelected ? Palette.white : Palette.textHint,
   });
-  const fill = isSelected ? { gradient: { colors: [0xff00be70, 0xff00e586] } } : { color: Palette.background };
+  const fill = isSelected
+    ? { gradient: { colors: [Palette.emerald, Palette.emeraldLight] } }
+    : { color: Palette.background };
   return (
     <VTGestureDetector onTapDown={callback}>
       <Box width={Infinity} height={56} radius={12} {...fill}>

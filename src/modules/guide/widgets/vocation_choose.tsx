@@ -2,6 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
+import { storeUserPhoto } from '@/infra/widget/study/user_photo';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account } from '@/packages/account';
@@ -10,7 +11,6 @@ import { Padding, Picture, Row, Text, view } from '@/toolkit';
 import { ItemStatus } from '../chat_steps';
 import { logClick } from '../guide_events';
 import { ChooserState } from './chooser';
-import { storeUserPhoto } from './user_photo';
 
 const loginStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.green });
 

@@ -1,5 +1,5 @@
 /** Analytics events of the card under the map. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import type { LearnInfo, LearnInfoLesson, LearnInfoType } from './learn_info';
 

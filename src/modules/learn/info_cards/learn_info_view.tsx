@@ -15,7 +15,7 @@ import {
   LearnInfoNotLoginView,
 } from './views/small_views';
 
-const SHADOW = { color: 0x0d1f2229, y: 3, blur: 12 };
+const SHADOW = { color: Palette.shadow, y: 3, blur: 12 };
 
 /** Frames the view of a card's type. */
 export function LearnInfoView({ learnInfo }: { learnInfo: LearnInfo | undefined }) {

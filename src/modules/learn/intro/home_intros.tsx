@@ -2,8 +2,10 @@
  * Coach marks for the two buttons at the top of the learn page. Each dims the screen and draws a copy of its button in
  * place, with an arrow from the explanation. The caller handles touches.
  */
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,
@@ -26,7 +28,7 @@ interface IntroProps {
   introChild: ReactNode;
 }
 
-const tipStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xffffffff });
+const tipStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.white });
 
 export function CalendarIntro({ top, right, childW, introChild }: IntroProps & { right: number }) {
   return (

@@ -4,7 +4,7 @@
  */
 import { flushSync } from 'react-dom';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { debugPrint } from '@/platform';
 import type { HomeMilestoneMap, MapCompanions } from '@/protocol/common';
 import {

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { LoginService } from '@/modules/login/login_service';
 import {
   type CourseMilestoneSummary,

@@ -2,9 +2,9 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { navigatorToLessonDetail } from '@/modules/lesson/lesson_entry';
 import { type UserCourseLessonSummary, type UserCourseUnit, UserLessonStatus } from '@/protocol/common';
@@ -98,7 +98,7 @@ function LessonRow({ lesson: { lessonId, title, status, showLessonProfile } }: {
   }
   return (
     <FoldTile child={header}>
-      <Box height={48} padding={{ horizontal: 16 }} radius={12} color={0xfffafbfc}>
+      <Box height={48} padding={{ horizontal: 16 }} radius={12} color={Palette.backgroundLight}>
         <Row>
           <Action icon="assets/images/learn/learn_material_point.png" label="查看讲义" onTap={openHandout} />
           <Box width={1} height={16} color={Palette.divider} />

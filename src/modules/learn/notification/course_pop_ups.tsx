@@ -1,10 +1,9 @@
 /** The pop-ups about the learner's place in the course. */
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTDialog } from '@/infra/widget/vt_dialog';
-import { UpgradeLevel } from '@/modules/upgrade/summary/upgrade_level';
-import { UpgradeUnitMilestone } from '@/modules/upgrade/summary/upgrade_unit_milestone';
+import { UpgradeLevel, UpgradeUnitMilestone } from '@/modules/upgrade/summaries';
 import { Account } from '@/packages/account';
 import {
   type AdvancePopUp,

@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react';
 import { fetchUpdateInfo } from '@/infra/upgrade/upgrade';
 import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
+import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { VTOverlay } from '@/infra/widget/vt_overlay';
-import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
+import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { type HomeNotice, HomePopUpType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { AnchorIntro } from '../intro/anchor_intro';
-import { IntroType, isHasShowIntro, isLearned, saveShowIntro } from '../intro/intro_data';
-import { showIntroDialog } from '../intro/intro_dialog';
+import { IntroType, isHasShowIntro, isLearned, saveShowIntro } from '../intro_data';
 import { learnMapFinishAniForCommentNotifier } from '../learn_notification';
 import { homePopIMTopACK } from './home_pop_im_top_ack';
 

@@ -1,7 +1,7 @@
 /** Remembers the last shown notice of each kind, and reports what the user did with notices. */
 import { SpKeys } from '@/constants/sp_keys';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
 
 /** Each kind's preference key. */
 export const NoticeType = { im: SpKeys.imNotice, top: SpKeys.topNotice, pop: SpKeys.popNotice } as const;

@@ -4,7 +4,8 @@ import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VersionHelper } from '@/infra/plugin/version';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { AppStoreFavourableComment } from '@/modules/guide/appstore/appstore_favourable_comment';
+import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
+import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
 import {
   AdvanceFinishInfo,
   AdvancePopUp,
@@ -31,8 +32,7 @@ import {
 } from '@/protocol/common';
 import { Box, GlobalKey, PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
-import { DoNotKnowAnswerIntro } from '../intro/do_not_know_answer_intro';
-import { saveLearned } from '../intro/intro_data';
+import { saveLearned } from '../intro_data';
 import { LearnMapFinishAni, learnMapFinishAniForCommentNotifier } from '../learn_notification';
 import { learnMapLevelUpdateNotifier, learnMapTeacherBubbleNotifier } from '../learn_notifier';
 import { type LearnPage, showLearnPage } from '../testing_app';

@@ -1,6 +1,6 @@
 /** Shows a server pop-up by its type. Loaded on first use, as most starts have none. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
-import { showClockInDialog } from '@/modules/attendance/clock_in_dialog';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { showClockInDialog } from '@/modules/learn/notification/learn_excess/clock_in_dialog';
 import { type HomePopUp, HomePopUpType, StudyPlanPopUpType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { LearnDataHelper } from '../learn_inherited';

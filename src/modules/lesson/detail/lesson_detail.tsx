@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { AnswerDataManager } from '@/modules/activity/data/answer_data_manager';
-import type { StudyType } from '@/modules/activity/data/resume_point';
 import { preloadLessonPlayer } from '@/modules/activity/open_player';
-import { saveLearned } from '@/modules/learn/intro/intro_data';
+import type { StudyType } from '@/modules/activity/saved_progress';
+import { AnswerDataManager } from '@/modules/activity/saved_progress';
+import { saveLearned } from '@/modules/learn/intro_data';
 import { debugPrint } from '@/platform';
 import { IMLessonType, type LessonID, LessonTagType, RespOfGetLessonDetail } from '@/protocol/common';
 import { PageRoute, view } from '@/toolkit';

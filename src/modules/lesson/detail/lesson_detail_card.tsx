@@ -2,9 +2,9 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,

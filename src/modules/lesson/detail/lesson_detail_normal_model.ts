@@ -1,8 +1,8 @@
 /** Turns the server's lesson detail into the model of the normal (not review) view. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButtonStyle } from '@/infra/widget/vt_button';
-import { StudyType } from '@/modules/activity/data/resume_point';
+import { StudyType } from '@/modules/activity/saved_progress';
 import {
   LessonModuleType,
   LessonTagType,

@@ -4,9 +4,9 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
+import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTImage } from '@/infra/widget/vt_image';
-import { VTImageClipMode } from '@/infra/widget/vt_image_clip_mode';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   AnimatedBuilder,

@@ -14,7 +14,7 @@ interface BadgeProps {
   background?: Color;
 }
 
-const ORANGE = 0xffffae25;
+const ORANGE = Palette.amber;
 
 const TAGS: Record<TagType, BadgeProps> = {
   [TagType.NEW_LESSON]: {

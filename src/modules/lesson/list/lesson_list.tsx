@@ -1,6 +1,6 @@
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import type { LessonID, LessonSummary } from '@/protocol/common';
 import { Column, ScrollView, view } from '@/toolkit';
 import { startNewLesson } from '../lesson_requests';

@@ -2,8 +2,8 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { IMLessonType, type LessonSummary } from '@/protocol/common';
 import { Box, Column, Expanded, MediaInfo, Row, SizedBox, Stack, Text, useBuildContext, withOpacity } from '@/toolkit';

@@ -2,10 +2,13 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import type { CardStyle, ExampleStyle } from '@/modules/activity/widget/cards/card_frame';
-import type { GrammarCellStyle } from '@/modules/activity/widget/cards/grammar_cell';
-import type { SentenceCellStyle } from '@/modules/activity/widget/cards/sentence_cell';
-import type { VocabularyCellStyle } from '@/modules/activity/widget/cards/vocabulary_cell';
+import type {
+  CardStyle,
+  ExampleStyle,
+  GrammarCellStyle,
+  SentenceCellStyle,
+  VocabularyCellStyle,
+} from '@/modules/activity/knowledge_cards';
 import { Box, type Color } from '@/toolkit';
 
 const chinese = (color: Color, font = TextFont.PingFangSCRegular) => new VTTextStyle({ fontSize: 14, font, color });

@@ -4,12 +4,10 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { GrammarCell } from '@/modules/activity/widget/cards/grammar_cell';
-import { SentenceCell } from '@/modules/activity/widget/cards/sentence_cell';
-import { VocabularyCell } from '@/modules/activity/widget/cards/vocabulary_cell';
+import { GrammarCell, SentenceCell, VocabularyCell } from '@/modules/activity/knowledge_cards';
 import {
   BubbleType,
   type LessonID,

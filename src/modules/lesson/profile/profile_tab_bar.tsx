@@ -16,7 +16,7 @@ const stripStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextRegu
 export function ProfileTabBar({ titles, selectedIndex, onSelect }: ProfileTabBarProps) {
   if (titles.length === 1) {
     return (
-      <Box height={32} color={0xfffafbfc} padding={{ horizontal: 16, vertical: 5 }}>
+      <Box height={32} color={Palette.backgroundLight} padding={{ horizontal: 16, vertical: 5 }}>
         <Text style={stripStyle}>{titles[0]}</Text>
       </Box>
     );

@@ -1,5 +1,5 @@
+import { VTDialog, type VTDialogProps } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTDialog, type VTDialogProps } from '@/infra/widget/vt_dialog';
 import { Account, AccountSMSCodeType } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';

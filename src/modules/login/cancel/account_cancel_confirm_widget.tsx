@@ -1,7 +1,7 @@
 import { Palette } from '@/constants/palette';
 import { VTRouter } from '@/infra/router/vt_router';
+import { type VTDialogProps, VTDialogState } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { type VTDialogProps, VTDialogState } from '@/infra/widget/vt_dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { BackScope, Box, type BuildContext, Column, Padding, Row, showStandardDialog, Text, view } from '@/toolkit';
 import { LINK_BLUE, regular } from '../form/login_styles';

@@ -2,8 +2,8 @@
 import { Palette } from '@/constants/palette';
 import { DateUtils } from '@/infra/util/date_utils';
 import { UserLevelUtil } from '@/infra/util/user_level_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import type { ConflictAccountInfo } from '@/protocol/common';
 import {
   Box,
@@ -120,7 +120,7 @@ function Identity({ model: { data, current, canCancel }, readyCancel }: AccountC
             </Row>
             <Text style={regular(12, Palette.textHint)}>{`上次登录时间 ${lastLogin}`}</Text>
             {!canCancel && !readyCancel && data.forbiddenCancelReason && (
-              <Text style={regular(12, 0xffff6262)}>{data.forbiddenCancelReason}</Text>
+              <Text style={regular(12, Palette.redStrong)}>{data.forbiddenCancelReason}</Text>
             )}
           </Column>
         </Expanded>

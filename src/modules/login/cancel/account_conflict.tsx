@@ -1,6 +1,6 @@
 import { navigatorKey } from '@/global';
+import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTDialog } from '@/infra/widget/vt_dialog';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { type BuildContext, PageRoute, showStandardDialog } from '@/toolkit';

@@ -3,7 +3,7 @@ import { buildSettings } from '@/constants/build_settings';
 import { Palette } from '@/constants/palette';
 import { $zh, S } from '@/generated/i18n';
 import { RouterUtil } from '@/infra/router/router_util';
-import { VTCommonUrl } from '@/infra/util/vt_common_url';
+import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   Box,

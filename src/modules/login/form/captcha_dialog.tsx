@@ -1,6 +1,7 @@
 /** Asks for the characters in a captcha image. Its route resolves with them, or with nothing if cancelled. */
+
+import { type VTDialogProps, VTDialogState } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { type VTDialogProps, VTDialogState } from '@/infra/widget/vt_dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';

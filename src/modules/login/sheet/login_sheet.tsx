@@ -1,6 +1,6 @@
 /** The bottom sheet that holds the login pages in a navigator of its own. Only its pages can close it. */
 import { Palette } from '@/constants/palette';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { Account } from '@/packages/account';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';

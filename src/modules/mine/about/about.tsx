@@ -10,7 +10,7 @@ import { VersionHelper } from '@/infra/plugin/version';
 import { VTRouter } from '@/infra/router/vt_router';
 import { fetchUpdateInfo } from '@/infra/upgrade/upgrade';
 import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
-import { VTCommonUrl } from '@/infra/util/vt_common_url';
+import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -154,7 +154,9 @@ function LinkRow({ title, value, hasDot, onTap }: LinkRowProps) {
         <Box height={52} padding={{ left: 20, right: 10 }}>
           <Row>
             <Text style={regular(16, Palette.text)}>{title}</Text>
-            {hasDot && <Box width={8} height={8} margin={{ left: 5, bottom: 16 }} radius={4} color={0xffff6262} />}
+            {hasDot && (
+              <Box width={8} height={8} margin={{ left: 5, bottom: 16 }} radius={4} color={Palette.redStrong} />
+            )}
             <Spacer />
             {value && <Text style={regular(14, Palette.textHint)}>{value}</Text>}
             <Picture src="assets/images/ic_arrow_right_small.png" width={24} height={24} />

@@ -2,8 +2,8 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { ImagePickerWidget } from '@/infra/widget/image_picker_widget';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { ImagePickerWidget } from '@/infra/widget/image/image_picker_widget';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Box, Center, Picture, Positioned, Stack, unfocus, useBuildContext, Wrap } from '@/toolkit';
 import type { PickedImage } from './send_feedback';

@@ -1,5 +1,5 @@
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { Util } from '@/infra/util/util';
 import { uuid } from '@/infra/util/uuid';
 import { debugPrint } from '@/platform';

@@ -1,9 +1,8 @@
 /** The profile's ways to log in: phone number, WeChat and Apple. Each function resolves when its flow has ended. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
-import { confirm } from '@/infra/widget/confirm';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { BindingPhoneType } from '@/modules/login/binding/binding_phone_type';
-import { openBindingPhone, openRebindingPhone } from '@/modules/login/binding/open_binding';
+import { BindingPhoneType, openBindingPhone, openRebindingPhone } from '@/modules/login/phone_binding';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';

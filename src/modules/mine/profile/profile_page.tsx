@@ -4,7 +4,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import type { ToastFuture } from '@/infra/widget/toast/toast_future';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';

@@ -4,7 +4,7 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type CompanionIntroBlock, ReqOfCompanionIntro, ReqOfStudyCompanionSwitch } from '@/protocol/common';

@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { NextStagePreview } from '@/protocol/common';
 import {

@@ -37,7 +37,7 @@ interface LevelLook {
 const LOOKS: Record<number, LevelLook | undefined> = {
   1: { level: 'A1', background: [0xff8075ff, 0xff6b22ff], color: 0xff6b22ff },
   2: { level: 'A2', background: [0xffff8300, 0xffff6600], color: 0xffff6600 },
-  3: { level: 'B1', background: [0xff00be70, 0xff00e586], color: 0xff00be70 },
+  3: { level: 'B1', background: [Palette.emerald, Palette.emeraldLight], color: Palette.emerald },
 };
 const NO_LEVEL: LevelLook = { background: [Palette.white, Palette.white], color: Palette.white };
 /** The height of the header's texts above the aim description. */

@@ -4,8 +4,8 @@ import { BasePageState } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
+import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
 import { VTButton } from '@/infra/widget/vt_button';
-import { CampGoalCard } from '@/modules/learn/widget/camp_goal_card';
 import { type AdvanceFinishInfo, type AdvancePopUp, PopUpType } from '@/protocol/common';
 import {
   Box,
@@ -23,7 +23,11 @@ import { BottomButton, BottomCover, bottomAreaHeight, FADE_TO_WHITE } from '../b
 import { Gains } from './gains';
 import { StagePreviewCard, UnitPreviewCard, whiteStyle } from './preview_cards';
 
-const GRADIENT: LinearGradient = { colors: [0xff00e586, 0xff00be70], begin: 'topCenter', end: 'bottomCenter' };
+const GRADIENT: LinearGradient = {
+  colors: [Palette.emeraldLight, Palette.emerald],
+  begin: 'topCenter',
+  end: 'bottomCenter',
+};
 
 /** Sums up a finished unit or milestone, and previews the next one. */
 class UpgradeUnitMilestoneState extends BasePageState<{ popUp: AdvancePopUp }> {

@@ -1,7 +1,7 @@
 import { VTAppBar, VTAppBarBackButton, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { FoundWord } from '@/infra/rich_text/word_lookup';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { unwatched } from '@/platform';
 import { ReqOfGetVocabularyInfo } from '@/protocol/common';
 import { Box, type ModalRoute, Row, view } from '@/toolkit';

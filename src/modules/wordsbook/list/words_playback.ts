@@ -1,6 +1,6 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { type LockedScreenPlayer, VoicePlugin } from '@/infra/plugin/voice_plugin';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { debugPrint } from '@/platform';
 import { Owner } from '@/toolkit';
 import { WordSpeaker } from './word_speaker';

@@ -1,8 +1,8 @@
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
+import { O, Parallel, TY } from '@/infra/widget/animation/animator_set/animator';
+import { AnimationType, AnimatorSet } from '@/infra/widget/animation/animator_set/animator_set';
 import { Box, Column, Padding } from '@/toolkit';
-import { O, Parallel, TY } from '../../widget/animator_set/animator';
-import { AnimationType, AnimatorSet } from '../../widget/animator_set/animator_set';
 import { MessageButton, type MessageButtonProps, MessageExplainCell } from '../../widget/chat_buttons';
 
 /** The room that the chat leaves free for its bottom area, without the safe area inset. */

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
+import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import { Column, Padding } from '@/toolkit';
-import { CellAppearAnimation } from '../../widget/animation/cell_appear_animation';
 import { MessageCell } from '../../widget/message/message_cell';
 import { MessageCellType, type MessageModel } from '../../widget/message/message_model';
 

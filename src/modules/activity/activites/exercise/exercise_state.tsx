@@ -1,5 +1,5 @@
 import { SpKeys } from '@/constants/sp_keys';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';

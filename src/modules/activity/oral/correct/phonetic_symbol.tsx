@@ -1,4 +1,4 @@
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import type { PhonemeTip } from '@/protocol/common';
 import {

@@ -1,6 +1,6 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { WordTip } from '@/protocol/common';

@@ -3,7 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import type { RecordingPhase } from '@/infra/oral/recording_flow';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StateClass } from '@/infra/base/state_class';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { isNewLesson } from '@/modules/lesson/lesson_entry';
 import { Activity, type AiTip, UserLessonDetail } from '@/protocol/common';
 import { Padding, SizedBox } from '@/toolkit';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { Util } from '@/infra/util/util';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';

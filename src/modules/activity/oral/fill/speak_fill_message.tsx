@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
+import { CellAlphaAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import type { VideoPlayerController } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, ExerciseAnswer } from '@/protocol/common';
@@ -19,8 +21,6 @@ import {
 import { LessonIntro, tryShowLessonIntro } from '../../intro/lesson_intro';
 import { LessonIntroType } from '../../intro/lesson_intro_flags';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
-import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_widget';
-import { CellAlphaAppearAnimation } from '../../widget/animation/cell_appear_animation';
 import { TextAudio } from '../../widget/audio_bubbles';
 import { activityBottomButtonH } from '../../widget/chat_buttons';
 import { scrollToBottom } from '../../widget/message/chat_timing';

@@ -4,7 +4,7 @@ import { TextFont } from '@/constants/fonts';
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { HornPlay, type HornPlayProps } from '@/infra/audio/horn_play_widget';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {

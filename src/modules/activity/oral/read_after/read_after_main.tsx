@@ -1,5 +1,7 @@
 import { Fragment, type ReactNode } from 'react';
 import { UIUtil } from '@/infra/util/ui_util';
+import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
+import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import { unwatched } from '@/platform';
 import { type Activity, ActivityType, type AiTip, ExerciseAnswer, ExerciseTypeV2 } from '@/protocol/common';
 import {
@@ -16,8 +18,6 @@ import {
 import { isReviewIntroDue, showReviewIntro } from '../../activites/review_intro';
 import type { ActivityModel } from '../../data/activity_model';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
-import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_widget';
-import { CellAppearAnimation } from '../../widget/animation/cell_appear_animation';
 import { englishChineseAudioWithPath } from '../../widget/audio_bubbles';
 import { UserAvatarWidget } from '../../widget/avatars';
 import { delayedInsert, MESSAGE_INTERVAL_MS, scrollToBottom } from '../../widget/message/chat_timing';

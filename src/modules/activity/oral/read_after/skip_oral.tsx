@@ -1,4 +1,4 @@
-import { VTDialog } from '@/infra/widget/vt_dialog';
+import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { unwatched } from '@/platform';
 import { Box, State, showStandardDialog, view } from '@/toolkit';

@@ -1,8 +1,8 @@
 import { type ReactNode, useRef } from 'react';
+import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
+import { BottomAppearAnimation } from '@/infra/widget/animation/bottom_appear_animation';
 import { Box, type Color, IgnorePointer, Opacity, Stack, useBuildContext } from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';
-import { AlphaAnimationWidget } from '../../widget/animation/alpha_animation_widget';
-import { BottomAppearAnimation } from '../../widget/animation/bottom_appear_animation';
 import { ActivityBottomButton, activityBottomButtonH } from '../../widget/chat_buttons';
 import { recordBottomH } from './record_bottom';
 

@@ -1,5 +1,5 @@
 /** The analytics events of the video's controls. Outside a lesson they carry only their fixed parameters. */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import type { BuildContext } from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';

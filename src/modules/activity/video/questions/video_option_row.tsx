@@ -1,9 +1,15 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import {
+  answerColorAnimator,
+  answerOpacityAnimator,
+  answerScaleAnimator,
+  answerVibrationAnimator,
+} from '@/infra/widget/animation/answer_animators';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ExerciseOptionV2, UserAvatar } from '@/protocol/common';
 import {
@@ -19,12 +25,6 @@ import {
   Text,
   withOpacity,
 } from '@/toolkit';
-import {
-  answerColorAnimator,
-  answerOpacityAnimator,
-  answerScaleAnimator,
-  answerVibrationAnimator,
-} from '../../widget/animation/animation';
 import { AnsweredStatus } from '../../widget/answer/option_models';
 
 interface Props {

@@ -94,7 +94,7 @@ function Card({ keyPoint: { englishText, chineseText, pointType }, showsChinese 
     <Stack>
       <Box
         width={Infinity}
-        gradient={{ colors: [0xff00be70, 0xff00e385] }}
+        gradient={{ colors: [Palette.emerald, 0xff00e385] }}
         radius={{ topLeft: 8, topRight: 32, bottomLeft: 32, bottomRight: 8 }}
         shadow={{ color: withOpacity(0xffe6fff2, 0.2), y: 4, blur: 16 }}
         clip

@@ -1,4 +1,4 @@
-import { LessonMonitor } from '@/infra/util/lesson_monitor';
+import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { debugPrint } from '@/platform';
 import type { Activity, VideoSubtitle } from '@/protocol/common';
 import { State, view } from '@/toolkit';

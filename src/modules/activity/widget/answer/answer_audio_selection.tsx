@@ -3,7 +3,7 @@ import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import {
   AnimationController,
   cssColor,

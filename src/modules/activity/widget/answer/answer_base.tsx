@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
+import { answerScaleAnimator, answerVibrationAnimator } from '@/infra/widget/animation/answer_animators';
 import type { ExerciseActivity, ExerciseOptionV2 } from '@/protocol/common';
 import { Column, MediaInfo, Padding, type Releasable, State, view } from '@/toolkit';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
-import { answerScaleAnimator, answerVibrationAnimator } from '../animation/animation';
 import { AnsweredStatus, type ChoiceOptionModel, type OptionModel } from './option_models';
 
 /**

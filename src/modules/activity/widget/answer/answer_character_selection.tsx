@@ -1,5 +1,6 @@
 import { Fragment, type ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { answerTextAnimator } from '@/infra/widget/animation/answer_animators';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   AssembleVocabularyExercise,
@@ -9,7 +10,6 @@ import {
   type ExerciseV2,
 } from '@/protocol/common';
 import { Box, Text, Wrap, withOpacity } from '@/toolkit';
-import { answerTextAnimator } from '../animation/animation';
 import { chatEnglishStyle } from '../message/bubble';
 import { AnswerWidget } from './answer_base';
 import { AnsweredStatus, ExerciseCharacterOptionModel } from './option_models';

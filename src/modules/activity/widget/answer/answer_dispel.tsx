@@ -1,10 +1,10 @@
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { answerColorAnimator, answerScaleAnimator } from '@/infra/widget/animation/answer_animators';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { ExerciseActivity } from '@/protocol/common';
 import { Box, type Color, Wrap } from '@/toolkit';
-import { answerColorAnimator, answerScaleAnimator } from '../animation/animation';
 import { chatTextStyle } from '../message/bubble';
 import { AnswerWidget } from './answer_base';
 import { type OptionLook, optionLook } from './option_look';

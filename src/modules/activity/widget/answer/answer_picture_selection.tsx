@@ -1,10 +1,10 @@
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { answerOpacityAnimator } from '@/infra/widget/animation/answer_animators';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { debugPrint } from '@/platform';
 import { Box, Stack, Wrap, withOpacity } from '@/toolkit';
-import { answerOpacityAnimator } from '../animation/animation';
 import { MessageImage } from '../message/message_pictures';
 import { TapAnswerWidget, withResultAnimation } from './answer_base';
 import { AnsweredStatus, ChoiceOptionModel } from './option_models';

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { answerColorAnimator, answerOpacityAnimator } from '@/infra/widget/animation/answer_animators';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { type BorderSide, Box, Expanded, Row, Stack, Text, type TextStyle } from '@/toolkit';
-import { answerColorAnimator, answerOpacityAnimator } from '../animation/animation';
 import { withResultAnimation } from './answer_base';
 import { optionLook } from './option_look';
 import { AnsweredStatus, type ChoiceOptionModel } from './option_models';

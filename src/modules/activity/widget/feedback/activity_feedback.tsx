@@ -1,11 +1,11 @@
 /** The form behind the player's 反馈 button. The report goes out as an analytics event, not as a request. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { uuid } from '@/infra/util/uuid';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
-import { VTImage } from '@/infra/widget/vt_image';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type Activity, FeedbackSource, type UserLessonDetail } from '@/protocol/common';
 import { type BuildContext, Center, Padding, Positioned, Text } from '@/toolkit';

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { FeedbackOption } from '@/protocol/common';
 import {

@@ -2,10 +2,10 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { type Activity, FeedbackSource, type UserLessonDetail } from '@/protocol/common';

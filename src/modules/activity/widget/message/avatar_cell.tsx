@@ -2,8 +2,8 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { GradientText } from '@/infra/widget/text/gradient_text';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { AiTip } from '@/protocol/common';
 import { Box, Flexible, type LinearGradient, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';

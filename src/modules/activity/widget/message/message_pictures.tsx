@@ -2,10 +2,10 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { FadeRoute, HeroPhotoViewWrapper } from '@/infra/widget/hero_photo_view';
+import { FadeRoute, HeroPhotoViewWrapper } from '@/infra/widget/image/hero_photo_view';
+import { VTImage, type VTImageProps } from '@/infra/widget/image/vt_image';
+import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage, type VTImageProps } from '@/infra/widget/vt_image';
-import { VTImageClipMode } from '@/infra/widget/vt_image_clip_mode';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ImageInfo } from '@/packages/vt_image';
 import { AnimatedBox, Box, type Color, cubic, Hero, MediaInfo, Row, State, Text, view } from '@/toolkit';

@@ -2,7 +2,8 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTImage } from '@/infra/widget/vt_image';
+import { AnswerSeveralCorrectAnimation } from '@/infra/widget/animation/several_correct_animation';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   type Color,
@@ -16,7 +17,6 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { AnswerSeveralCorrectAnimation } from '../animation/several_correct_animation';
 import { Bubble, edgeOf, MessageSide } from './bubble';
 import type { PraiseMessage } from './message_model';
 
@@ -50,7 +50,7 @@ function praiseText(model: PraiseMessage): string {
 
 function praiseColor(count: number): Color {
   if (count <= 2) return 0xff02e586;
-  return count <= 4 ? 0xffffae25 : 0xffff852e;
+  return count <= 4 ? Palette.amber : 0xffff852e;
 }
 
 /** Longer streaks get any celebration but the first. */

@@ -2,10 +2,10 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { IMLessonType } from '@/protocol/common';
 import {

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
+import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import { type BubbleMsg, BubbleType } from '@/protocol/common';
 import { GlobalKey, Padding, State, view } from '@/toolkit';
 import type { HornPlayManager } from '../../video/horn_play_manager';
-import { CellAppearAnimation } from '../animation/cell_appear_animation';
 import { AudioCell, TextAudio } from '../audio_bubbles';
 import { GrammarCell } from '../cards/grammar_cell';
 import { SentenceCell } from '../cards/sentence_cell';

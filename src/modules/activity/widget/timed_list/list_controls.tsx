@@ -2,12 +2,12 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Expanded, Padding, Row, Text, useBuildContext } from '@/toolkit';
-import { AlphaAnimationWidget } from '../animation/alpha_animation_widget';
 import { chatTextStyle } from '../message/bubble';
 import { TeacherAvatarCell } from './teacher_cells';
 

@@ -1,9 +1,10 @@
 /** Turns the server's bubble groups into items of the timed message list. */
+
+import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import type { BubbleGroup, BubbleMsg } from '@/protocol/common';
 import { type GlobalKey, Padding, useBuildContext } from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';
 import type { HornPlayManager } from '../../video/horn_play_manager';
-import { CellAppearAnimation } from '../animation/cell_appear_animation';
 import { MessageCell } from '../message/message_cell';
 import { MessageItem, MessageModel } from '../message/message_model';
 import { BubbleMsgCell } from './bubble_msg_cell';

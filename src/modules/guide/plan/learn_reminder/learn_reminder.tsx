@@ -4,9 +4,9 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { NotificationPlugin } from '@/infra/plugin/notification_plugin';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -199,7 +199,7 @@ function SwitchRow({ value, onTap, ...row }: RowProps & { value: boolean; onTap(
   return (
     <Box border={{ bottom: { color: REMINDER_DIVIDER } }}>
       <SettingRow {...row}>
-        <Switch value={value} onChanged={onTap} activeColor={0xff00e586} semanticsLabel={row.title} />
+        <Switch value={value} onChanged={onTap} activeColor={Palette.emeraldLight} semanticsLabel={row.title} />
       </SettingRow>
     </Box>
   );

@@ -4,7 +4,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
-import { showKXModalBottomSheet } from '@/infra/widget/modal_bottom_sheet';
+import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';

@@ -3,8 +3,9 @@ import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTAppBar } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -31,7 +32,6 @@ import {
 } from '@/toolkit';
 import { LearnPlanTitle, PLAN_MARGIN } from '../widgets/learn_plan_title';
 import { PlanBackdrop } from '../widgets/plan_backdrop';
-import { StudyProgressWidget } from '../widgets/study_progress';
 import { Badge } from './badge';
 import { BadgeView } from './badge_view';
 import { finishedLength, medalShowList } from './mission';

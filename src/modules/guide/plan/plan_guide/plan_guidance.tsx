@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { PageStatus, VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { debugPrint } from '@/platform';
 import { ReqOfStudyPlanMission, RespOfStudyPlanMission } from '@/protocol/common';
 import { State, view } from '@/toolkit';

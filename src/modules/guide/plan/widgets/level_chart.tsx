@@ -184,7 +184,7 @@ function ChosenTag({ at, text, isLast }: { at: LineTop; text: string; isLast: bo
 function Recommendation({ at }: { at: LineTop }) {
   return (
     <>
-      <Dot at={at} size={9} ring={0xffffae25} />
+      <Dot at={at} size={9} ring={Palette.amber} />
       <Marker left={at.x - 10} bottom={at.y - 30} width={20} height={23}>
         <Box picture={{ src: 'assets/images/guide/recommend_cell.png' }} padding={{ top: 2 }} alignment="center">
           <Text style={tagStyle}>荐</Text>

@@ -2,7 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { askServer } from '@/infra/util/ask_server';
-import { confirm } from '@/infra/widget/confirm';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type LessonSummary, ReqOfAckSkipLesson, type SkipLessonCard } from '@/protocol/common';
 import {

@@ -5,7 +5,7 @@ import { Palette } from '@/constants/palette';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
-import { VTImage } from '@/infra/widget/vt_image';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import {

@@ -2,9 +2,9 @@
 
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { AnswerCorrectAnimation } from '@/infra/widget/animation/answer_correct_animation';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
-import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
 import { Account } from '@/packages/account';
 import { Box, Center, ClipOval, type GlobalKey, Opacity, Picture, Positioned, Stack, Transform } from '@/toolkit';
 import { learnMapEvents } from '../../learn_notification';

@@ -2,9 +2,9 @@
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { AnswerCorrectAnimation } from '@/infra/widget/animation/answer_correct_animation';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { AnswerCorrectAnimation } from '@/modules/activity/widget/animation/answer_correct_animation';
 import { Box, type GlobalKey, MediaInfo, Positioned, Stack, Text, Transform, useBuildContext } from '@/toolkit';
 import { learnMapEvents } from '../../learn_notification';
 import type { LearnLessonAni } from '../avatar/learn_lesson_ani';
@@ -116,7 +116,7 @@ function CircleNode({ row }: { row: LearnRow }) {
       color={row.getNodeBackColor()}
       border={{ color: Palette.white, width: 3 }}
       radius={height / 2}
-      shadow={{ color: 0x0d1f2229, y: 3, blur: 12 }}
+      shadow={{ color: Palette.shadow, y: 3, blur: 12 }}
       alignment="center"
     >
       <Text style={style} textAlign="center">

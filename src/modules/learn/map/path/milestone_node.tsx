@@ -31,7 +31,7 @@ export function MilestoneNode({ row, avatarKey }: { row: LearnRow; avatarKey: Gl
             height={height}
             border={{ color: 0x99ffffff, width: BORDER }}
             radius={height / 2}
-            shadow={{ color: 0x0d1f2229, y: 3, blur: 12 }}
+            shadow={{ color: Palette.shadow, y: 3, blur: 12 }}
           >
             {isEnd ? (
               <B1Label height={inner} text={row.node.milestoneTitle} />

@@ -46,7 +46,7 @@ function Dots({ row, count, color }: { row: LearnRow; count: number; color: numb
   const { ani } = row;
   const isNew = row.isRightAbove(row.endNode);
   const opacity = (isNew ? ani?.opacityForLearnReview : ani?.prevHeaderOpacityValue) ?? 1;
-  const shade = 0x0d1f2229;
+  const shade = Palette.shadow;
   return (
     <Opacity opacity={opacity}>
       <Transform scale={isNew ? ani?.reviewSizeValue : 1}>
@@ -71,9 +71,9 @@ function Pill({ row, count, color }: { row: LearnRow; count: number; color: numb
     <Opacity opacity={(appears ? row.ani?.opacityForFinishReview : 1) ?? 1}>
       <Box
         color={color}
-        border={{ color: 0xfffafbfc, width: 1.7 }}
+        border={{ color: Palette.backgroundLight, width: 1.7 }}
         radius={10}
-        shadow={{ color: 0x0d1f2229, y: 1, blur: 3 }}
+        shadow={{ color: Palette.shadow, y: 1, blur: 3 }}
       >
         <Center>
           <Row mainSize="min" gap={1} cross="baseline">

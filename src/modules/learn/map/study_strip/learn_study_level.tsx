@@ -2,7 +2,7 @@
  * The strip at a node of the learning map. When its content changes, the old parts fade out, the width animates and the
  * new parts fade in. The medal starts animating once it has been visible.
  */
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { type AnimationController, Curves, State, view } from '@/toolkit';
 import { learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../../learn_notification';
 import { isStudyInfoVisible } from '../map_geometry';

@@ -3,12 +3,12 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { StudyCompanion } from '@/protocol/common';
 import {
@@ -27,7 +27,7 @@ import {
   Stack,
   Text,
 } from '@/toolkit';
-import { StudyCompanionExtension } from '../../study_companion_extension';
+import { StudyCompanionExtension } from '../../data/study_companion_extension';
 import type { LearnStudyInfo } from './learn_study_info';
 
 /** Each part's opacity, which also scales its width. */
@@ -58,7 +58,7 @@ const AVATAR = 20;
 const AVATAR_STEP = 12;
 const MOST_AVATARS = 3;
 const MOST_COUNTED = 5;
-const PLACE_COLORS = [0xffffae25, 0xff07b6f0, Palette.green];
+const PLACE_COLORS = [Palette.amber, 0xff07b6f0, Palette.green];
 
 const style = (color: number, font = TextFont.AvenirNextDemiBold) =>
   new VTTextStyle({ font, fontSize: 12, color, nullHeight: true });
@@ -228,7 +228,7 @@ function logTap(): void {
 function Avatar({ companion }: { companion: StudyCompanion }) {
   const nobody = <Picture src="assets/images/user/user_avatar.png" width={AVATAR} height={AVATAR} fit="cover" />;
   return (
-    <Box width={AVATAR} height={AVATAR} border={{ color: 0xfffafbfc, width: UIUtil.pixel }} shape="circle">
+    <Box width={AVATAR} height={AVATAR} border={{ color: Palette.backgroundLight, width: UIUtil.pixel }} shape="circle">
       <ClipOval>
         <VTImage
           url={StudyCompanionExtension.getAvatarUrl(companion)}

@@ -2,13 +2,13 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
+import { VTImage } from '@/infra/widget/image/vt_image';
+import { TemplateText } from '@/infra/widget/text/template_text';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { TemplateText } from '@/modules/attendance/template_text';
 import type { CampGoalLessonInfo, CampGoalPopUp } from '@/protocol/common';
 import {
   Box,
@@ -31,8 +31,12 @@ import {
 import { handlePopUp, showPopUpDialog, whileOpen } from '../pop_up_dialog';
 
 const style = (font: TextFont, fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
-const REWARD_COLOR = 0xffffae25;
-const GRADIENT: LinearGradient = { colors: [0xff00e586, 0xff00be70], begin: 'topRight', end: 'bottomLeft' };
+const REWARD_COLOR = Palette.amber;
+const GRADIENT: LinearGradient = {
+  colors: [Palette.emeraldLight, Palette.emerald],
+  begin: 'topRight',
+  end: 'bottomLeft',
+};
 const BACKGROUND = { src: 'assets/images/dialog/dialog_camp_background.png', alignment: 'topCenter' } as const;
 
 export function showCampGoalPopUpNotice(context: BuildContext, popUp: CampGoalPopUp, popKey: string): Promise<void> {

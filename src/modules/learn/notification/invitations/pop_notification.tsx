@@ -1,9 +1,9 @@
 /** The server's general pop-up: a picture alone, or a card with picture, texts and a button. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTImage } from '@/infra/widget/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { type CommonPopUp, CommonPopUpType } from '@/protocol/common';

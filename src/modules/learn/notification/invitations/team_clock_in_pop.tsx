@@ -1,7 +1,7 @@
 import { TextFont } from '@/constants/fonts';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
-import { cardTextStyle, PictureDialogCard } from '@/infra/widget/picture_dialog_card';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { cardTextStyle, PictureDialogCard } from '@/infra/widget/dialog/picture_dialog_card';
 import type { StudyTeamPopUp } from '@/protocol/common';
 import { type BuildContext, State, Text, view } from '@/toolkit';
 import { handlePopUp, showPopUpDialog, whileOpen } from '../pop_up_dialog';

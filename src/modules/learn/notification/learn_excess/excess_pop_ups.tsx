@@ -1,7 +1,7 @@
 /** The pop-ups after a lesson: the day's check-in, companions overtaken, or both. */
 import { TextFont } from '@/constants/fonts';
 import { ShareUtil } from '@/infra/share/share_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTButton } from '@/infra/widget/vt_button';
 import type { ClockInPopUp, CombinedClockInAndExcessPopUp, CompanionSelfExcessPopUp } from '@/protocol/common';

@@ -1,12 +1,12 @@
 /** Names and avatars of study companions. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { VTImage } from '@/infra/widget/image/vt_image';
 import { PartnerText } from '@/infra/widget/text/partner_text';
-import { VTImage } from '@/infra/widget/vt_image';
 import { Account } from '@/packages/account';
 import type { StudyCompanion } from '@/protocol/common';
 import { Box, ClipOval, type Color, Expanded, Picture, Positioned, Row, SizedBox, Stack } from '@/toolkit';
-import { StudyCompanionExtension } from '../../study_companion_extension';
+import { StudyCompanionExtension } from '../../data/study_companion_extension';
 
 export const PARTNER_ORANGE = 0xffff9d00;
 

@@ -70,7 +70,7 @@ class ProgressLineState extends State<ProgressLineProps> {
     const { value } = this._progress;
     return (
       <Row mainSize="min" gap={12}>
-        <Box width={LINE_WIDTH} height={3} radius={3} color={0xffedeef0} alignment="centerLeft">
+        <Box width={LINE_WIDTH} height={3} radius={3} color={Palette.dividerLight} alignment="centerLeft">
           <Box width={(at(swiftCurve(value)) / 100) * LINE_WIDTH} height={3} radius={3} color={0xff57e6ad} />
         </Box>
         <Text style={numberStyle}>{`${Math.round(at(value))}%`}</Text>

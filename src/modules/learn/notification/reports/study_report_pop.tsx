@@ -2,7 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -124,7 +124,7 @@ function Titles({ popUp, subTitleFont }: ReportProps & { subTitleFont: TextFont 
 function CommonStudyInfo({ popUp }: ReportProps) {
   const { learnTime, correctRate, correctNeedImprove, oralScore, oralNeedImprove } = popUp;
   const [fill, pointColor] = correctNeedImprove || oralNeedImprove ? [ATTENTION, 0xffff6f14] : [0xff00cb81, 0xff02a675];
-  const divider = <Box width={1} height={35} margin={{ bottom: 4 }} color={0xffedeef0} />;
+  const divider = <Box width={1} height={35} margin={{ bottom: 4 }} color={Palette.dividerLight} />;
   return (
     <Padding padding={{ horizontal: 24 }}>
       <Column mainSize="min" cross="stretch" gap={28}>

@@ -3,9 +3,9 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
-import { TallyoUtil } from '@/infra/util/tallyo_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTButton } from '@/infra/widget/vt_button';
-import { StudyType } from '@/modules/activity/data/resume_point';
+import { StudyType } from '@/modules/activity/saved_progress';
 import { IMLessonType, type RespOfGetLessonDetail } from '@/protocol/common';
 import {
   Box,

@@ -79,7 +79,7 @@ export function WordCell({ row, isEditMode, isIndexSorted, isCurrent, onSelect, 
 export function DeleteAction({ onTap }: { onTap(): void }) {
   return (
     <VTGestureDetector onTap={onTap}>
-      <Box color={0xffff6262} alignment="center">
+      <Box color={Palette.redStrong} alignment="center">
         <Column mainSize="min" gap={4}>
           <BookIcon name="delete" />
           <Text style={deleteStyle}>删除</Text>

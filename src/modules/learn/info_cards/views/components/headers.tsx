@@ -51,7 +51,7 @@ export function LearnInfoComponentsHeader(props: HeaderProps) {
       {isLevelTest && (
         <LearnInfoTag
           text="等级测试"
-          color={0xffffae25}
+          color={Palette.amber}
           icon="assets/images/learn/learn_info_sign.png"
           font={TextFont.PingFangSCSemibold}
           fontSize={10}

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { Box, Column, Padding, Picture, Positioned, Stack, Text } from '@/toolkit';
+import { VTButton } from '../vt_button';
+import { VTGestureDetector } from '../vt_gesture_detector';
+import { VTTextStyle } from '../vt_text_style';
+
+export interface PictureDialogCardProps {
+  picture: string;
+  title: string;
+  titleFont: TextFont;
+  text: string;
+  button: string;
+  onTapButton(): void;
+  /** The line under the button. */
+  footer: ReactNode;
+  closeIcon: string;
+  onTapClose(): void;
+}
+
+export const cardTextStyle = new VTTextStyle({
+  font: TextFont.PingFangSCRegular,
+  fontSize: 14,
+  color: Palette.textSecondary,
+});
+
+/** A dialog's card that invites to one action: a picture with a close mark, two texts and a green button. */
+export function PictureDialogCard(props: PictureDialogCardProps) {
+  const titleStyle = new VTTextStyle({ font: props.titleFont, fontSize: 16, color: Palette.text });
+  return (
+    <Stack>
+      <Box width={295} color={Palette.white} radius={16} padding={{ bottom: 19 }} clip>
+        <Column mainSize="min">
+          <Picture src={props.picture} width={295} height={148} fit="cover" />
+          <Padding padding={{ horizontal: 20, top: 20, bottom: 3 }}>
+            <Column mainSize="min">
+              <Text style={titleStyle} textAlign="center">
+                {props.title}
+              </Text>
+              <Padding padding={{ top: 8, bottom: 24 }}>
+                <Text style={cardTextStyle} textAlign="center">
+                  {props.text}
+                </Text>
+              </Padding>
+              <VTButton.green text={props.button} width={255} onTap={props.onTapButton} />
+            </Column>
+          </Padding>
+          {props.footer}
+        </Column>
+      </Box>
+      <Positioned top={0} right={0}>
+        <VTGestureDetector behavior="opaque" semanticsLabel="关闭弹窗" onTap={props.onTapClose}>
+          <Padding padding={16}>
+            <Picture src={props.closeIcon} width={24} height={24} />
+          </Padding>
+        </VTGestureDetector>
+      </Positioned>
+    </Stack>
+  );
+}

@@ -1,0 +1,50 @@
+/** Content of the gender picker sheet. Closes the sheet, then calls `onGender`. */
+
+import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
+import { GenderType } from '@/packages/account';
+import { Box, type BuildContext, Column, Hairline, MediaInfo, SizedBox, State, Text, view } from '@/toolkit';
+import { VTGestureDetector } from '../vt_gesture_detector';
+import { VTTextStyle } from '../vt_text_style';
+
+const LINE = 0xffe4e8ed;
+const labelStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xff32374e });
+
+class GenderPickerWidgetState extends State<{ onGender(gender: GenderType): void }> {
+  build(context: BuildContext) {
+    const bottom = MediaInfo.of(context).padding.bottom || 16;
+    return (
+      <Box height={180} margin={{ left: 16, right: 16, bottom }} color={Palette.white} radius={12}>
+        <Column cross="stretch">
+          <Choice height={60} text="男" onTap={() => this._choose(GenderType.male)} />
+          <Hairline color={LINE} />
+          <Choice height={59} text="女" onTap={() => this._choose(GenderType.female)} />
+          <Hairline color={LINE} />
+          <SizedBox height={19} />
+          <Choice text="取消" onTap={() => this._dismiss()} />
+        </Column>
+      </Box>
+    );
+  }
+
+  private _choose(gender: GenderType): void {
+    this._dismiss();
+    this.widget.onGender(gender);
+  }
+
+  private _dismiss(): void {
+    this.context.navigator?.pop();
+  }
+}
+
+export const GenderPickerWidget = view(GenderPickerWidgetState);
+
+function Choice({ text, height, onTap }: { text: string; height?: number; onTap(): void }) {
+  return (
+    <VTGestureDetector onTap={onTap}>
+      <Box height={height} color={Palette.white} radius={12} alignment="center">
+        <Text style={labelStyle}>{text}</Text>
+      </Box>
+    </VTGestureDetector>
+  );
+}
