@@ -4,7 +4,7 @@
  */
 
 import { platformChannel } from './platform_channel';
-import { askHost } from './time_limit';
+import { askHost } from '../time_limit';
 
 /** In logical pixels from the top left corner of the app. */
 export interface ViewRect {
