@@ -138,18 +138,19 @@ test('connects on login and disconnects on logout', async () => {
 });
 
 test.each([
-  [PUSH, 'configure'],
-  [PUSH, 'connect'],
-  [PUSH, 'isConnected'],
-  ['preferences', 'remove'],
-  ['preferences', 'set'],
-])('a failure of %s %s is no crash', async (channel, method) => {
+  [PUSH, 'configure', null],
+  [PUSH, 'connect', null],
+  [PUSH, 'isConnected', { result: { isConnected: true } }],
+  ['preferences', 'remove', true],
+  ['preferences', 'set', true],
+])('a failure of %s %s is no crash', async (channel, method, usualReply) => {
   const unhandled = vi.fn();
   process.on('unhandledRejection', unhandled);
   onTestFinished(() => void process.off('unhandledRejection', unhandled));
-  const failing = vi.fn(() => Promise.reject(new Error('The host failed')));
+  const failing = vi.fn().mockResolvedValue(usualReply).mockRejectedValueOnce(new Error('The host failed'));
   host.answer({ [channel]: { [method]: failing } });
-  await login(1);
+  await logout();
+  await login(2);
   kept = { 1: [MAIL] };
   await connection(4);
   await vi.advanceTimersByTimeAsync(30_000);
