@@ -3,8 +3,8 @@
  * with that id (`textures.ts`) or positions a native view by `place`; everything else goes over the view's own channel.
  */
 
-import { platformChannel } from './platform_channel';
 import { askHost } from '../time_limit';
+import { platformChannel } from './platform_channel';
 
 /** In logical pixels from the top left corner of the app. */
 export interface ViewRect {
