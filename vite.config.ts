@@ -16,12 +16,20 @@ export default defineConfig({
     target: [`chrome${OLDEST_WEB_VIEWS.chromium}`, `ios${OLDEST_WEB_VIEWS.ios}`],
     // The bundle lies on the device, so its size costs no download.
     chunkSizeWarningLimit: 3000,
-    // Error reports name the views around a failure: classes keep their names.
     rolldownOptions: {
+      // Without this, importing an index file puts all that it exports into the start-up code. A file in these folders
+      // is bundled only where one of its exports is used, so it can't be imported just for its side effects.
+      treeshake: { moduleSideEffects: [{ test: /\/src\/(toolkit|packages|infra)\/.*\.tsx?$/, sideEffects: false }] },
       output: {
+        // Error reports name the views around a failure: classes keep their names.
         minify: { mangle: { keepNames }, compress: { keepNames } },
         codeSplitting: {
-          groups: [{ name: 'react', test: /node_modules\/(react|react-dom|scheduler)\/|src\/react\.ts$/ }],
+          groups: [
+            { name: 'react', test: /node_modules\/(react|react-dom|scheduler)\/|src\/react\.ts$/ },
+            // One chunk for the start-up code, which would otherwise be cut up by the lazy pages that share each piece.
+            // `main.tsx` stays in the entry chunk: it must run after the stand-in host is installed.
+            { name: 'start', tags: ['$initial'], test: /\/src\/(?!main\.tsx)|@bufbuild/ },
+          ],
         },
       },
     },

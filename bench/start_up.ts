@@ -1,10 +1,11 @@
 // Measures the time from navigation to a visible home page for a returning learner, compared with a bare React page.
 import { type Browser, type BrowserContext, chromium } from 'playwright';
 import { build, preview } from 'vite';
+import { HOME_PAGE } from './support/home_page';
 
 const ROUNDS = 15;
 const PHONE = { viewport: { width: 375, height: 812 } };
-const SHOWN = { home: 'img[srcset*="tabbar/tab_1"]', empty: '[data-shown]' };
+const SHOWN = { home: HOME_PAGE, empty: '[data-shown]' };
 
 async function serveEmptyPage(port: number) {
   const outDir = '.cache/bench-empty';
@@ -58,7 +59,7 @@ export async function run(): Promise<void> {
   }
   // Use the minimum: machine load only ever adds time.
   const [home, least] = [Math.min(...times.home), Math.min(...times.empty)];
-  console.log(`from opening the page to the home page: ${home.toFixed(0)} ms (at most 250 ms more than the next line)`);
+  console.log(`from opening the page to the home page: ${home.toFixed(0)} ms (at most 200 ms more than the next line)`);
   console.log(`from opening a page to an empty React view: ${least.toFixed(0)} ms`);
   await browser.close();
   await app.close();

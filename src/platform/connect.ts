@@ -2,13 +2,22 @@
 
 import { debugPrint } from './debug_print';
 import { type DevicePlatform, device } from './device/device';
-import { lifecycle } from './device/lifecycle';
+import { type LifecycleState, lifecycle } from './device/lifecycle';
 import { platformChannel } from './device/platform_channel';
-import { insets } from './device/screen';
+import { type Insets, insets } from './device/screen';
 import { type HostPort, setLink } from './link/link';
 import { MessageLink } from './link/message_link';
 import { nativeHostPort } from './link/native_host';
-import { askHost } from './time_limit';
+import { withTimeLimit } from './time_limit';
+
+const DEVICE_TIME_LIMIT_MS = 3000;
+
+interface DeviceInfo {
+  platform?: DevicePlatform;
+  processId?: number;
+  lifecycle?: LifecycleState;
+  insets?: Partial<Insets>;
+}
 
 declare global {
   /** Set by a host in the app's own page before the app starts. */
@@ -24,11 +33,18 @@ export async function connectHost(): Promise<void> {
 
 export async function connectTo(port: HostPort): Promise<void> {
   setLink(new MessageLink(port));
-  // A host that can't describe the device gets defaults rather than a blank page.
-  const info = await askHost<any>(platformChannel, 'getDevice').catch(debugPrint);
+  // A host that can't describe the device in time gets defaults rather than a blank page.
+  const reply = platformChannel.invoke<DeviceInfo | null>('getDevice');
+  const info = await withTimeLimit(reply, DEVICE_TIME_LIMIT_MS).catch((error) => void debugPrint(error));
   device.start({ platform: info?.platform ?? guessPlatform(), processId: info?.processId ?? Date.now() });
   lifecycle.start(info?.lifecycle ?? 'resumed');
-  insets.start({ top: 0, bottom: 0, left: 0, right: 0, ...info?.insets });
+  insets.start(insetsOf(info));
+  // The host sends insets only when they change, so take them from a late reply too.
+  if (!info) reply.then((late) => late && insets.change(insetsOf(late))).catch(() => {});
+}
+
+function insetsOf(info: DeviceInfo | null | undefined): Insets {
+  return { top: 0, bottom: 0, left: 0, right: 0, ...info?.insets };
 }
 
 function guessPlatform(): DevicePlatform {

@@ -20,6 +20,8 @@ const TYPE_NAMES: Partial<Record<ExerciseTypeV2, string>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: '口语复述',
 };
 
+const TypeName = (type: ExerciseTypeV2) => TYPE_NAMES[type] ?? '未知';
+
 /** Lists the exercise types; a tap runs the test questions of that type from all milestones. */
 class ExamTypeChoiceState extends SummaryPageState<{ type: TestType }> {
   build() {
@@ -36,7 +38,7 @@ class ExamTypeChoiceState extends SummaryPageState<{ type: TestType }> {
 
   private _row(name: string, type: ExerciseTypeV2) {
     const run = () => void this.guard.run(() => this._getAll(type));
-    return <ListTile title={TYPE_NAMES[type] ?? '未知'} subtitle={name} onTap={run} />;
+    return <ListTile title={TypeName(type)} subtitle={name} onTap={run} />;
   }
 
   private async _getAll(type: ExerciseTypeV2): Promise<void> {

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { navigatorKey } from '@/global';
 import { VTScaffold } from '@/infra/base/vt_scaffold';
+import { fakeHost } from '@/platform/testing';
 import { Align, Box, Column, Expanded, GlobalKey, Navigator, PageRoute, SizedBox, Stack } from '@/toolkit';
 import { holdTime, show, wait } from '@/toolkit/testing';
 import { showKXModalBottomSheet } from './dialog/modal_bottom_sheet';
@@ -22,6 +23,7 @@ it('a stack in a scaffold body aligns its child at the bottom of the page', asyn
 });
 
 it('sheet content can fill the whole height', async () => {
+  fakeHost();
   await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(() => <Box />)]} />);
   void showKXModalBottomSheet(navigatorKey.currentContext!, () => (
     <Column>

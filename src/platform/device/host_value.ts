@@ -27,7 +27,7 @@ export class HostValue<T> {
     platformEvents(this.feature).listen((next) => this.change(next));
   }
 
-  private change(value: T): void {
+  change(value: T): void {
     this.value = value;
     tellAll(this.listeners, (listener) => listener(value));
   }

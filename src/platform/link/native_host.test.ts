@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { connectHost } from '../connect';
 import { device } from '../device/device';
 import { lifecycle } from '../device/lifecycle';
@@ -79,4 +79,19 @@ test.each([
   await connectHost();
   expect([device.platform, lifecycle.state]).toEqual([platform, 'resumed']);
   expect(insets.current).toEqual({ top, bottom: 0, left: 0, right: 0 });
+});
+
+test('starts with defaults if getDevice gets no response, and takes the insets from a late one', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const postMessage = vi.fn();
+  vi.stubGlobal('nativeHost', { postMessage });
+  const connecting = connectHost();
+  await vi.advanceTimersByTimeAsync(3000);
+  await connecting;
+  expect([device.platform, insets.current.top]).toEqual(['android', 0]);
+
+  send({ type: 'reply', id: JSON.parse(postMessage.mock.calls[0][0]).id, value: { insets: { top: 44 } } });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(insets.current.top).toBe(44);
 });

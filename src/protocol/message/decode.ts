@@ -26,19 +26,19 @@ class Input extends BinaryReader {
   }
 
   override string(): string {
-    this.checkLength();
+    this._checkLength();
     return super.string();
   }
 
   override skip(wireType: WireType, tag?: number, depthLeft?: number): Uint8Array {
-    if (wireType === WireType.LengthDelimited) this.checkLength();
+    if (wireType === WireType.LengthDelimited) this._checkLength();
     const skipped = super.skip(wireType, tag, depthLeft);
     if (wireType === WireType.Varint && skipped.length > MAX_VARINT_BYTES) throw new Error('a varint is too long');
     return skipped;
   }
 
   /** Validates the length prefix without consuming it. */
-  private checkLength(): void {
+  private _checkLength(): void {
     const start = this.pos;
     if (this.source[start] < 0x80) return;
     this.exactUint32();

@@ -38,6 +38,8 @@ export abstract class ModalRoute<T = unknown> {
   barrierDismissible = false;
   /** Whether it hides the routes below once its transition has finished. */
   opaque = true;
+  /** What a screen reader calls a route that is not opaque. */
+  semanticsLabel = '对话框';
 
   /** The context of the route's page; null while it is not mounted. */
   pageContext: BuildContext | null = null;
@@ -189,7 +191,7 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
         style={{ isolation: 'isolate', visibility: this.covered ? 'hidden' : undefined }}
         data-route={route.settings.name}
         role={route.opaque ? undefined : 'dialog'}
-        aria-label={route.opaque ? undefined : '对话框'}
+        aria-label={route.opaque ? undefined : route.semanticsLabel}
         aria-modal={!route.opaque || undefined}
       >
         <Barrier route={route} />

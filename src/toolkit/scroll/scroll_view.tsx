@@ -168,10 +168,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
 
   /** A scroll event can still arrive after unmount. */
   private readonly sense = () => {
-    if (!this.element) return;
-    // Without `overflow: clip` (iOS 15) a focus change can scroll content that only `physics` should move.
-    if (this.widget.physics) this.element.scrollTo(0, 0);
-    else flushSync(() => this.position.sensed());
+    if (this.element && !this.widget.physics) flushSync(() => this.position.sensed());
   };
 
   private readonly turn = ({ deltaX, deltaY }: WheelEvent) => {

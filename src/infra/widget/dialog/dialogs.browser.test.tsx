@@ -31,6 +31,7 @@ const text = (what: string) => [...shown.element.querySelectorAll('.tk-text')].f
 const open = () => navigator.routes.length - 1;
 
 beforeEach(async () => {
+  fakeHost();
   heard = [];
   const key = new GlobalKey<NavigatorState>();
   const keyboard = { ...MediaInfo.read(null), viewInsets: { left: 0, top: 0, right: 0, bottom: 300 } };
@@ -164,6 +165,15 @@ describe('a modal sheet', () => {
     expect([heard, open()]).toEqual([['button'], 1]);
     await tap(empty);
     expect([heard, open()]).toEqual([['button', 'closed'], 0]);
+  });
+
+  it.each([
+    ['android', '对话框'],
+    ['ios', ''],
+  ] as const)('on %s has the label "%s"', async (platform, label) => {
+    fakeHost({}, { platform });
+    await openSheet();
+    expect(shown.element.querySelector('[role=dialog]')!.getAttribute('aria-label')).toBe(label);
   });
 
   it('consults its back guards when the barrier is tapped', async () => {

@@ -2,6 +2,7 @@
  * A modal sheet that slides in from the bottom or the right. It is dismissed by a tap on the barrier or on a
  * non-interactive part of the sheet, by dragging it down, or by the back key.
  */
+import { device } from '@/platform';
 import {
   Align,
   type BuildContext,
@@ -60,6 +61,7 @@ export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
     super({ name: 'sheet' }, DURATION_MS);
     this.barrierColor = options.customBarrierColor ?? 0x8a000000;
     this.barrierDismissible = options.barrierDismissibleFlag ?? true;
+    if (device.isIOS) this.semanticsLabel = '';
     this.direction = options.direction ?? Direction.bottom;
     this.enableDrag = options.enableDrag ?? true;
   }

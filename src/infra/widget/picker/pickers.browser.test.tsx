@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { fakeHost } from '@/platform/testing';
 import { navigatorKey } from '@/global';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
@@ -14,6 +15,7 @@ let shown: Shown;
 let heard: unknown[];
 
 beforeEach(async () => {
+  fakeHost();
   heard = [];
   shown = await show(
     <Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(() => <Box color={0xffffffff} />)]} />,

@@ -35,7 +35,8 @@ const ACTIVITY_NAMES: Record<ExamType, string> = {
 
 export function DebugListButton({ run }: { run: ExamRun }) {
   const context = useBuildContext();
-  const open = () => showExamActivityListDialog(context, run.activities, run.index, (index) => run.changePage(index));
+  const open = () => showExamActivityListDialog(context, {
+ activities: run.activities, currentIndex: run.index, onTap: (index) => run.changePage(index) });
   return (
     <Positioned right={20} bottom={20}>
       <VTGestureDetector semanticsLabel="题目列表" onTap={open}>
@@ -51,43 +52,50 @@ export function DebugListButton({ run }: { run: ExamRun }) {
   );
 }
 
-function showExamActivityListDialog(
-  context: BuildContext,
-  activities: readonly Activity[],
-  currentIndex: number,
-  onSelect: (index: number) => void,
-): void {
-  void showDialog(context, ({ route }) => {
-    const row = (activity: Activity, index: number) => {
-      const { exerciseId, explanation } = activity.exerciseActivity.exercise;
-      const color = index === currentIndex ? 0xffff9f52 : Palette.black;
-      const select = () => {
-        route?.close();
-        onSelect(index);
-      };
-      return (
-        <VTGestureDetector key={index} behavior="opaque" onTap={select}>
-          <Padding padding={10}>
-            <Column mainSize="min" cross="start">
-              <Text
-                style={regular(16, color)}
-              >{`${index}-${exerciseId}: ${ACTIVITY_NAMES[examTypeOf(activity)]}`}</Text>
-              <Text style={regular(14, color)}>{explanation}</Text>
-            </Column>
-          </Padding>
-        </VTGestureDetector>
-      );
+interface DebugActivityListProps {
+  activities: readonly Activity[];
+  currentIndex: number;
+  /** Called after the dialog has closed. */
+  onTap(index: number): void;
+}
+
+function showExamActivityListDialog(context: BuildContext, props: DebugActivityListProps): void {
+  void showDialog(context, () => <DebugActivityList {...props} />);
+}
+
+function DebugActivityList({ activities, currentIndex, onTap }: DebugActivityListProps) {
+  const context = useBuildContext();
+  const row = (activity: Activity, index: number) => {
+    const { exerciseId, explanation } = activity.exerciseActivity.exercise;
+    const color = index === currentIndex ? 0xffff9f52 : Palette.black;
+    const select = () => {
+      context.route?.close();
+      onTap(index);
     };
     return (
-      <Dialog>
-        <SizedBox height={450}>
-          <ScrollView>
-            <Column mainSize="min" cross="stretch">
-              {activities.map(row)}
-            </Column>
-          </ScrollView>
-        </SizedBox>
-      </Dialog>
+      <VTGestureDetector key={index} behavior="opaque" onTap={select}>
+        <Padding padding={10}>
+          <Column mainSize="min" cross="start">
+            <Text style={regular(16, color)}>{`${index}-${exerciseId}: ${activityName(activity)}`}</Text>
+            <Text style={regular(14, color)}>{explanation}</Text>
+          </Column>
+        </Padding>
+      </VTGestureDetector>
     );
-  });
+  };
+  return (
+    <Dialog>
+      <SizedBox height={450}>
+        <ScrollView>
+          <Column mainSize="min" cross="stretch">
+            {activities.map(row)}
+          </Column>
+        </ScrollView>
+      </SizedBox>
+    </Dialog>
+  );
+}
+
+function activityName(activity: Activity): string {
+  return ACTIVITY_NAMES[examTypeOf(activity)];
 }
