@@ -35,7 +35,8 @@ export const buildSettings = {
   firstDeveloperHost: env.VITE_FIRST_DEVELOPER_HOST ?? 'dev1.quorvel.example:8080',
   secondDeveloperHost: env.VITE_SECOND_DEVELOPER_HOST ?? 'dev2.quorvel.example:8080',
   eventVerifyUrl: env.VITE_EVENT_VERIFY_URL ?? 'https://events.quorvel.example/verify',
-  qaRelayUrl: env.VITE_QA_RELAY_URL ?? `http://${testApiHost}/node_websocket`,
+  /** Needs the JS bridge, so it must be an https page on a trusted host. */
+  qaRelayUrl: env.VITE_QA_RELAY_URL ?? `https://${testApiHost}/node_websocket`,
   /** Debug builds don't send errors to the crash reporter. */
   isDebug: env.VITE_IS_DEBUG === 'true',
 };

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
-import { fakeHost } from '@/platform/testing';
 import { navigatorKey } from '@/global';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
 import { GenderType } from '@/packages/account';
+import { fakeHost } from '@/platform/testing';
 import { Box, Navigator, PageRoute } from '@/toolkit';
 import { Finger, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { DateTimePickerAdapter } from './date_time_picker_adapter';

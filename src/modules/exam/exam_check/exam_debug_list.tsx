@@ -35,8 +35,12 @@ const ACTIVITY_NAMES: Record<ExamType, string> = {
 
 export function DebugListButton({ run }: { run: ExamRun }) {
   const context = useBuildContext();
-  const open = () => showExamActivityListDialog(context, {
- activities: run.activities, currentIndex: run.index, onTap: (index) => run.changePage(index) });
+  const open = () =>
+    showExamActivityListDialog(context, {
+      activities: run.activities,
+      currentIndex: run.index,
+      onTap: (index) => run.changePage(index),
+    });
   return (
     <Positioned right={20} bottom={20}>
       <VTGestureDetector semanticsLabel="题目列表" onTap={open}>
