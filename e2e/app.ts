@@ -1,8 +1,8 @@
 /** Opens the served app in Chromium as a learner would, at a phone's size. */
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright';
-import { afterAll, afterEach, inject } from 'vitest';
+import type { BrowserContextOptions, Page } from 'playwright';
+import { afterEach, inject } from 'vitest';
+import { sharedBrowser } from './engines/browsers';
 
-let browser: Promise<Browser> | undefined;
 const open: Page[] = [];
 
 export const appUrl = inject('appUrl');
@@ -16,8 +16,8 @@ export async function openApp(path = 'index.html', options?: BrowserContextOptio
 
 /** An empty page with empty storage, closed after the test. */
 export async function newPage(options?: BrowserContextOptions): Promise<Page> {
-  browser ??= chromium.launch({ executablePath: inject('chromium') });
-  const context = await (await browser).newContext({
+  const browser = await sharedBrowser(inject('chromium'));
+  const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     ...options,
@@ -29,8 +29,4 @@ export async function newPage(options?: BrowserContextOptions): Promise<Page> {
 
 afterEach(async () => {
   for (const page of open.splice(0)) await page.context().close();
-});
-
-afterAll(async () => {
-  await (await browser)?.close();
 });

@@ -52,7 +52,7 @@ testIn(['Chromium', 'Chromium 110', 'WebKit'], 'the HTTP log survives a restart'
   // The first run's rows lie below the screen's edge.
   const appText = () => phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.innerText);
   await expect.poll(appText).toContain('/debug/get_cms_lesson_meta');
-  await phone.tap(/^\d{4}-.*:\nhttp:\/\/api-test.*get_my_tab_info/);
+  await phone.tap(/^\d{4}-.*:\nhttp:\/\/api-test.*get_user_info/);
   await expect.poll(appText).toContain('errNo: 0\n');
   await phone.tap('切换');
   await expect.poll(appText).toContain('{"1":0,');

@@ -1,22 +1,24 @@
-import { test } from 'vitest';
 import { testIn } from './engines';
-import { Learner } from './learner';
 
-test('a beginner skips the placement test, and each restart continues where they were', async () => {
-  const learner = await Learner.start({ owner: 'new user' });
-  await learner.tap('GO');
-  await learner.tap('大学生');
-  await learner.see('那你的英语水平是？');
-  await learner.restart();
-  await learner.tap('零基础');
-  await learner.see('我的英语水平是零基础');
-  await learner.restart();
-  await learner.see(learner.onWebPage('为你定制：大学生 · 零基础'));
-  await learner.tap(learner.onWebPage('以后再说'));
-  await learner.see('我的');
-  await learner.restart();
-  await learner.see('我的');
-});
+testIn(
+  ['Chromium'],
+  'a beginner skips the placement test, and each restart continues where they were',
+  async (phone) => {
+    await phone.start({ owner: 'new user' }, { fakeClock: true });
+    await phone.tap('GO');
+    await phone.tap('大学生');
+    await phone.see('那你的英语水平是？');
+    await phone.restart();
+    await phone.tap('零基础');
+    await phone.see('我的英语水平是零基础');
+    await phone.restart();
+    await phone.see(/为你定制：大学生 · 零基础/);
+    await phone.tap('以后再说');
+    await phone.see('我的');
+    await phone.restart();
+    await phone.see('我的');
+  },
+);
 
 testIn(['Chromium 110', 'WebKit'], 'the level selector follows a drag, and the plan is stored', async (phone) => {
   await phone.start();

@@ -1,10 +1,9 @@
 import { setTimeout as sleep } from 'node:timers/promises';
-import { chromium, type LaunchOptions } from 'playwright';
+import type { Browser } from 'playwright';
 import { type Driver, MOVE_INTERVAL_MS, WINDOW } from './driver';
 
-/** Launches a Chromium through Playwright. Touches are real touch events. */
-export async function launchChromium(options: LaunchOptions): Promise<Driver> {
-  const browser = await chromium.launch(options);
+/** Opens a page with its own storage in a Chromium. Touches are real touch events. */
+export async function openChromiumPage(browser: Browser): Promise<Driver> {
   const page = await browser.newPage({ viewport: WINDOW, hasTouch: true });
   // Playwright's own touchscreen can only tap.
   const devtools = await page.context().newCDPSession(page);
@@ -22,6 +21,6 @@ export async function launchChromium(options: LaunchOptions): Promise<Driver> {
     },
     type: (text) => page.keyboard.type(text),
     screenshot: () => page.screenshot(),
-    close: () => browser.close(),
+    close: () => page.close(),
   };
 }

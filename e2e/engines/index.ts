@@ -9,15 +9,19 @@
  */
 import { inject, test } from 'vitest';
 import { chromium110Path, whyNoChromium110, whyNoWebKit } from '../../tools/engines.mjs';
-import { launchChromium } from './chromium';
+import { sharedBrowser } from './browsers';
+import { openChromiumPage } from './chromium';
 import { Phone } from './phone';
 import { launchWebKit } from './webkit';
 
+const openChromium = async (executablePath: string | undefined, args?: string[]) =>
+  openChromiumPage(await sharedBrowser(executablePath, args));
+
 const engines = {
-  Chromium: { whyNot: () => undefined, launch: () => launchChromium({ executablePath: inject('chromium') }) },
+  Chromium: { whyNot: () => undefined, launch: () => openChromium(inject('chromium')) },
   'Chromium 110': {
     whyNot: whyNoChromium110,
-    launch: () => launchChromium({ executablePath: chromium110Path, args: ['--disable-gpu', '--no-zygote'] }),
+    launch: () => openChromium(chromium110Path, ['--disable-gpu', '--no-zygote']),
   },
   WebKit: { whyNot: whyNoWebKit, launch: launchWebKit },
 };
@@ -25,7 +29,7 @@ const engines = {
 export type Engine = keyof typeof engines;
 export type { Phone };
 
-/** Defines one test per engine, each in a new browser. An engine that is not installed is skipped, with the reason. */
+/** Defines one test per engine, each with empty storage. An engine that is not installed is skipped, with the reason. */
 export function testIn(names: Engine[], title: string, flow: (phone: Phone) => Promise<void>, timeoutMs = 120_000) {
   for (const name of names) {
     test(`${name}: ${title}`, { timeout: timeoutMs }, async ({ skip, onTestFinished }) => {

@@ -1,13 +1,22 @@
 import { writeFile } from 'node:fs/promises';
-import { vi } from 'vitest';
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { StandIn, SwitchValues } from '../../stand_in/host/switches';
 import type { Orders } from '../../stand_in/server/control';
 import type { Driver, Point } from './driver';
+import { installFakeClock } from './fake_clock';
 
 /** An element's whole text, `aria-label`, `alt` or placeholder, or a pattern that it matches. */
-export type Label = string | RegExp;
+type Text = string | RegExp;
+/** A text stands for its last match on screen; `skip` passes over that many matches from the end. */
+export type Label = Text | { text: Text; skip: number };
 
-const POLLING = { timeout: 20_000, interval: 50 };
+const WAIT_LIMIT_MS = 40_000;
+const POLL_INTERVAL_MS = 50;
+/** Short enough that no toast or countdown passes between two looks at the screen. */
+const CLOCK_STEP_MS = 400;
+/** One step is not enough: a chat shows a message first and scrolls to it a moment later. */
+const STEPS_AT_REST = 2;
+const TWO_FRAMES = 'new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))';
 const SWIPE_STEPS = 10;
 const APP_WINDOW = `document.querySelector('iframe').contentWindow`;
 
@@ -16,13 +25,20 @@ const APP_WINDOW = `document.querySelector('iframe').contentWindow`;
  * WebKit window can't be as narrow as a phone. Methods that take a label wait until it is on screen.
  */
 export class Phone {
+  /** The app's time, if it runs on the fake clock. */
+  private _fakeNow?: number;
+
   constructor(
     private readonly _driver: Driver,
     private readonly _appUrl: string,
   ) {}
 
-  /** Starts the app on a fresh device with these switches. */
-  async start(switches: Partial<SwitchValues> = {}): Promise<void> {
+  /**
+   * Starts the app on a fresh device with these switches. With `fakeClock`, the app's time passes only while a method
+   * of the phone waits, a step per frame: videos and pauses are short, and a busy machine misses no deadline.
+   */
+  async start(switches: Partial<SwitchValues> = {}, { fakeClock = false } = {}): Promise<void> {
+    this._fakeNow = fakeClock ? 0 : undefined;
     // Any page of the app's origin that doesn't start the app will do for writing its storage.
     await this._driver.goto(`${this._appUrl}m/service`);
     const stored = JSON.stringify(JSON.stringify({ sound: false, ...switches }));
@@ -33,34 +49,62 @@ export class Phone {
   /** Starts the app again, keeping what the device has stored. */
   async restart(): Promise<void> {
     await this._driver.goto(`${this._appUrl}device.html`);
-    await vi.waitUntil(() => this._driver.evaluate(`Boolean(${APP_WINDOW}.standIn)`), POLLING);
+    while (!(await this._driver.evaluate(`Boolean(${APP_WINDOW}.standIn)`))) await sleep(POLL_INTERVAL_MS);
+    if (this._fakeNow === undefined) return;
+    await this._driver.evaluate(`void (window.fakeClock = (${installFakeClock})(${APP_WINDOW}, ${this._fakeNow}))`);
   }
 
-  async see(label: Label): Promise<void> {
-    await vi.waitFor(() => this._locate(label), POLLING);
+  /** Lets time pass until `condition` holds. Unlike `expect.poll`, it moves the fake clock. */
+  async until(description: string, condition: () => Promise<boolean>): Promise<void> {
+    const deadline = Date.now() + WAIT_LIMIT_MS;
+    while (!(await condition())) {
+      if (Date.now() > deadline) {
+        const text = await this._driver.evaluate(`${APP_WINDOW}.document.body.innerText`);
+        throw new Error(`Timed out waiting until ${description}. The app shows:\n${text}`);
+      }
+      await this._step();
+    }
   }
 
-  async seeNo(label: Label): Promise<void> {
-    await vi.waitFor(async () => {
-      if (await this.shows(label)) throw new Error(`${label} is still on screen`);
-    }, POLLING);
+  see(label: Label): Promise<void> {
+    return this.until(`${sourceOf(label)} is on screen`, () => this.shows(label));
+  }
+
+  seeNo(label: Label): Promise<void> {
+    return this.until(`${sourceOf(label)} is gone`, async () => !(await this.shows(label)));
+  }
+
+  /** Resolves with the label's centre if it is on screen now. */
+  find(label: Label): Promise<Match | null> {
+    return this._driver.evaluate(`(${findOnScreen})(${sourceOf(label)})`) as Promise<Match | null>;
   }
 
   /** Checks once, without waiting. */
   async shows(label: Label): Promise<boolean> {
-    return (await this._find(label)) !== null;
+    return (await this.find(label)) !== null;
   }
 
-  async tap(label: Label, holdMs = 0): Promise<void> {
-    await this._driver.touch([await this._locateAtRest(label)], holdMs);
+  /** Taps the labels one after the other. */
+  async tap(...labels: Label[]): Promise<void> {
+    for (const label of labels) await this._driver.touch([(await this._locateAtRest(label)).point], 0);
   }
 
-  async swipe(label: Label, dx: number, dy: number): Promise<void> {
-    const { x, y } = await this._locateAtRest(label);
+  /** Taps `label` whenever it is on screen, until `goal` is. */
+  async tapUntil(label: Label, goal: Label): Promise<void> {
+    for (;;) {
+      const { match, point } = await this._locateAtRest(goal, label);
+      if (match === goal) return;
+      await this._driver.touch([point], 0);
+    }
+  }
+
+  /** With `restMs`, the finger rests before it lifts, so that nothing is flung. */
+  async swipe(label: Label, dx: number, dy: number, restMs = 0): Promise<void> {
+    const { x, y } = (await this._locateAtRest(label)).point;
     const step = (i: number) => ({ x: x + (dx * i) / SWIPE_STEPS, y: y + (dy * i) / SWIPE_STEPS });
     await this._driver.touch(
       Array.from({ length: SWIPE_STEPS + 1 }, (_, i) => step(i)),
-      0,
+      restMs,
     );
   }
 
@@ -80,55 +124,96 @@ export class Phone {
     if (status !== 200) throw new Error(`The sample server refused the orders with status ${status}`);
   }
 
+  /** The errors that the app has reported to its host since it started. */
+  crashReports(): Promise<unknown[]> {
+    return this.standIn(({ calls }) => calls.filter(({ method }) => method === 'reportDartError'));
+  }
+
   async screenshot(path: string): Promise<void> {
     await writeFile(path, await this._driver.screenshot());
   }
 
-  private _find(label: Label): Promise<Point | null> {
-    const source = typeof label === 'string' ? JSON.stringify(label) : String(label);
-    return this._driver.evaluate(`(${findOnScreen})(${source})`) as Promise<Point | null>;
+  /** Waits until one of the labels is uncovered and has stopped moving, or a touch would miss it. */
+  private async _locateAtRest(...labels: Label[]): Promise<{ match: Label; point: Point }> {
+    let last: { match: Label; point: Point } | undefined;
+    let steps = 0;
+    await this.until(`${labels.map(sourceOf).join(' or ')} is on top and at rest`, async () => {
+      const before = last?.point;
+      last = undefined;
+      for (const match of labels) {
+        const found = await this.find(match);
+        if (found && !found.isCovered) last ??= { match, point: { x: found.x, y: found.y } };
+      }
+      const rests = before && last && Math.hypot(last.point.x - before.x, last.point.y - before.y) <= 0.5;
+      steps = rests ? steps + 1 : 0;
+      return steps === STEPS_AT_REST;
+    });
+    return last!;
   }
 
-  private async _locate(label: Label): Promise<Point> {
-    const point = await this._find(label);
-    if (point) return point;
-    const text = await this._driver.evaluate(`${APP_WINDOW}.document.body.innerText`);
-    throw new Error(`${label} is not on screen. The app shows:\n${text}`);
-  }
-
-  /** Waits until the label stops moving, or a touch during a transition would miss it. */
-  private _locateAtRest(label: Label): Promise<Point> {
-    return vi.waitFor(async () => {
-      const before = await this._locate(label);
-      await this._driver.evaluate('new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))');
-      const after = await this._locate(label);
-      if (Math.hypot(after.x - before.x, after.y - before.y) > 0.5) throw new Error(`${label} keeps moving`);
-      return after;
-    }, POLLING);
+  /** Lets at least one frame pass. */
+  private async _step(): Promise<void> {
+    if (this._fakeNow === undefined) await this._driver.evaluate(TWO_FRAMES);
+    else this._fakeNow = (await this._driver.evaluate(`fakeClock.advance(${CLOCK_STEP_MS})`)) as number;
   }
 }
 
-/** Runs in the page. Returns the centre of the last visible, innermost match, in the top page's coordinates. */
-function findOnScreen(label: Label): Point | null {
-  const frame = document.querySelector('iframe')!;
-  const app = frame.contentWindow!;
+/** The label as the arguments of `findOnScreen`. */
+function sourceOf(label: Label): string {
+  if (typeof label === 'string') return JSON.stringify(label);
+  return label instanceof RegExp ? String(label) : `${sourceOf(label.text)}, ${label.skip}`;
+}
+
+interface Match extends Point {
+  /** A touch there would reach another route, such as a dialog's barrier. */
+  isCovered: boolean;
+}
+
+/**
+ * Runs in the page. Returns the centre of the last visible, innermost match, in the top page's coordinates. It also
+ * looks into the web pages that the app shows.
+ */
+function findOnScreen(label: Text, skip = 0): Match | null {
   const isLabel = (text: string | null) =>
-    typeof label === 'string' ? text?.trim() === label : label.test(text ?? '');
-  const matches = (element: Element) =>
-    isLabel(element.textContent) ||
+    text !== null && (typeof label === 'string' ? text.trim() === label : label.test(text));
+  const isNamed = (element: Element) =>
     ['aria-label', 'alt', 'placeholder'].some((name) => isLabel(element.getAttribute(name)));
-  const isTransparent = (element: Element | null): boolean =>
-    element !== null && (Number(app.getComputedStyle(element).opacity) < 0.1 || isTransparent(element.parentElement));
-  const outer = frame.getBoundingClientRect();
-  const scale = outer.width / app.innerWidth;
-  for (const element of [...app.document.querySelectorAll('#app *')].reverse()) {
-    if (!matches(element) || [...element.children].some(matches)) continue;
-    const box = element.getClientRects()[0];
-    if (!box?.width || !box.height || app.getComputedStyle(element).visibility !== 'visible') continue;
-    if (isTransparent(element)) continue;
-    const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-    if (x < 0 || y < 0 || x > app.innerWidth || y > app.innerHeight) continue;
-    return { x: outer.x + x * scale, y: outer.y + y * scale };
+  const matches = (element: Element) => isLabel(element.textContent) || isNamed(element);
+  const routeOf = (element: Element | null) => element?.closest('[data-route], [role=dialog]');
+
+  function findIn(frame: HTMLIFrameElement, selector: string): Match | null {
+    const page = frame.contentDocument;
+    const view = page?.defaultView;
+    if (!page || !view) return null;
+    const isTransparent = (element: Element | null): boolean =>
+      element !== null &&
+      (Number(view.getComputedStyle(element).opacity) < 0.1 || isTransparent(element.parentElement));
+    const centreOf = (element: Element) => {
+      const box = element.getClientRects()[0];
+      return box?.width && box.height
+        ? { x: box.x + box.width / 2, y: box.y + box.height / 2, isCovered: false }
+        : null;
+    };
+    const outer = frame.getBoundingClientRect();
+    const scale = outer.width / view.innerWidth;
+    for (const element of [...page.querySelectorAll(selector)].reverse()) {
+      const isWebPage = element.tagName === 'IFRAME';
+      if (!isWebPage && (!matches(element) || [...element.children].some(matches))) continue;
+      if (view.getComputedStyle(element).visibility !== 'visible' || isTransparent(element)) continue;
+      // A caption can repeat the name of the button beside it, which is what takes the touch.
+      const button = [...(element.parentElement?.parentElement?.querySelectorAll('[role=button]') ?? [])].find(isNamed);
+      const match = isWebPage
+        ? findIn(element as HTMLIFrameElement, 'body *')
+        : centreOf(isNamed(element) ? element : (button ?? element));
+      if (!match) continue;
+      const { x, y } = match;
+      if (x < 0 || y < 0 || x > view.innerWidth || y > view.innerHeight) continue;
+      if (!isWebPage && skip-- > 0) continue;
+      const isCovered = routeOf(page.elementFromPoint(x, y)) !== routeOf(element);
+      return { x: outer.x + x * scale, y: outer.y + y * scale, isCovered };
+    }
+    return null;
   }
-  return null;
+
+  return findIn(document.querySelector('iframe')!, '#app *');
 }

@@ -11,7 +11,7 @@ import {
   LessonStudyReportSummary,
   RespOfCompleteLesson,
 } from '@/protocol/common';
-import { Center, GestureDetector, PageRoute, Text, useBuildContext } from '@/toolkit';
+import { Center, GestureDetector, lazyPage, PageRoute, Text, useBuildContext } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { ActivityInherited } from './activity_inherited';
 import { ActivityMain, type ActivityMainProps } from './activity_main';
@@ -157,6 +157,22 @@ describe('playing', () => {
 });
 
 describe('ending', () => {
+  it("stays until the report's code has loaded", async () => {
+    let finishLoading = () => {};
+    const loaded = new Promise<void>((resolve) => (finishLoading = resolve));
+    const Report = lazyPage(() => loaded.then(() => () => <Text>report</Text>));
+    routerHooks.routes = { findTarget: () => <Report /> };
+    const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: completed } });
+    await app.tapText('[a]');
+    await wait(1000);
+    await wait(1000);
+    expect(app.routeNames()).toEqual(['home', 'slide']);
+    finishLoading();
+    await wait(400);
+    await wait(400);
+    expect(app.routeNames()).toEqual(['home', 'qvschema3024://report']);
+  });
+
   it('offers to retry a failed completion', async () => {
     const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: () => undefined } });
     await app.tapText('[a]');

@@ -58,6 +58,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
   /** The page on show. Its key is not the rank: skipping oral practice can give the next entry the same one. */
   private _page?: { key: number; holder: ActivityInherited };
   private _isCloseDisabled = false;
+  private _onCovered?: () => void;
   private readonly _header = new GlobalKey<ActivityHeaderState>();
 
   private get _model(): ActivityModel {
@@ -77,6 +78,11 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     this.own(() => this._session.close());
     void this._session.start();
     this.after(0, () => ScreenUtil.setStatusBarDarkMode(false));
+  }
+
+  override didPushNext(): void {
+    super.didPushNext();
+    this._onCovered?.();
   }
 
   onSubmitTime(start: number, end: number): void {
@@ -201,10 +207,15 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     closeRoutesAbove(context.route);
     if (response.reportSummary.partKps.length > 0) await showReviewReportPopUpNotice(context, response, enterFrom);
     else {
-      // Not awaited: it resolves only when the report closes.
-      RouterUtil()
-        .navigator(context, response.h5ReportSchema, { params: { log_enter_from: enterFrom } })
-        .catch(debugPrint);
+      // The report's code may have to load first. Closing before that would uncover the map, whose walk would then
+      // play unseen under the report.
+      await new Promise((resolve) => {
+        this._onCovered = () => resolve(undefined);
+        RouterUtil()
+          .navigator(context, response.h5ReportSchema, { params: { log_enter_from: enterFrom } })
+          .catch(debugPrint)
+          .then(resolve);
+      });
     }
     learnDetailNotifier.value = true;
     this.after(CLOSE_DELAY_MS, () => context.route?.close());

@@ -1,0 +1,56 @@
+import { expect } from 'vitest';
+import { type Phone, testIn } from '../engines';
+import { openMineTab } from './steps';
+
+testIn(
+  ['Chromium', 'WebKit'],
+  'edits the profile and logs out; the next user sees nothing of the first',
+  async (phone) => {
+    await phone.start({}, { fakeClock: true });
+    await phone.see('Can I Try It On?');
+    await openMineTab(phone);
+    await phone.see('3');
+    await phone.tap('单词本');
+    await phone.see('共13个词汇');
+    await phone.tap('返回', '查看并编辑个人资料', '昵称');
+    await phone.see('提交');
+    await phone.type('同学');
+    await phone.tap('提交');
+    await phone.see('小明同学');
+
+    await phone.tap('退出登录', '确认退出');
+    await phone.see('登录开启你的英语学习之旅');
+    for (const trace of ['小明同学', '3', '编辑资料']) await phone.seeNo(trace);
+
+    await phone.tap('立即登录', '其他方式登录');
+    await phone.see('获取验证码');
+    await phone.tap('勾选协议', '请输入手机号');
+    await phone.type('13900000200');
+    await phone.tap('获取验证码');
+    await phone.see(/秒后重新获取/);
+    await phone.type('123456');
+    await phone.tap('登录', '关闭弹窗', '单词本');
+    await phone.see(/^暂无内容/);
+    await phone.tap('返回', '查看并编辑个人资料');
+    await phone.see('13900000200');
+    await expectNoTrace(phone);
+    await phone.tap('返回', '学习');
+    await phone.see('Hello, English!');
+    await phone.see(/^00\/10/);
+    await expectNoTrace(phone);
+
+    // The first user finds their own name and course again.
+    await phone.tap('我的', '查看并编辑个人资料', '退出登录', '确认退出', '立即登录', '勾选协议', '一键登录');
+    await phone.see('小明同学');
+    expect(await phone.crashReports()).toEqual([]);
+    await phone.restart();
+    await phone.see('Can I Try It On?');
+  },
+  240_000,
+);
+
+/** Also looks at the pages and tabs that are covered. */
+async function expectNoTrace(phone: Phone): Promise<void> {
+  const text = await phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.textContent);
+  expect(text).not.toMatch(/小明|13800000001|Can I Try It On/);
+}
