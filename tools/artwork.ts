@@ -4,7 +4,12 @@
 // - Images are rendered at 3x.
 // - Named animations: for "assets/flare/x.flr" the player loads the Lottie file "assets/flare/x.json". Each animation
 //   in it is a marker whose text is its name, or {"name": …, "loop": true} if it loops.
-import { mkdirSync, writeFileSync } from 'node:fs';
+//
+// Without arguments it renders only what is missing or has changed, going by the hashes in artwork/rendered.json:
+// Chromium's anti-aliasing varies between runs, so rendering everything would rewrite files that look the same.
+// Paths given as arguments are always rendered; "/" renders all.
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, extname, join } from 'node:path';
 import type { Browser } from 'playwright';
 import sharp from 'sharp';
@@ -15,6 +20,7 @@ import type { Picture } from '../artwork/svg';
 import { draw, openBrowser, openPage } from './drawing';
 
 const assets = join(import.meta.dirname, '../public/assets');
+const hashFile = join(import.meta.dirname, '../artwork/rendered.json');
 const wanted = process.argv.slice(2);
 
 function store(path: string, data: string | Buffer) {
@@ -51,10 +57,27 @@ async function work(browser: Browser) {
   }
 }
 
-const isWanted = ([path]: [string, unknown]) => !wanted.length || wanted.some((part) => path.includes(part));
+const hashOf = (source: string) => createHash('sha256').update(source).digest('hex').slice(0, 12);
+const sourceOf = async (picture: Picture) => JSON.stringify(picture);
+const current: Record<string, string> = {};
+for (const [path, picture] of Object.entries(pictures)) current[path] = hashOf(await sourceOf(picture));
+for (const [path, animation] of Object.entries(animations))
+  current[path] = hashOf(await lottieFile(animation, sourceOf));
+const rendered: Record<string, string> = JSON.parse(readFileSync(hashFile, 'utf8'));
+
+const isWanted = ([path]: [string, unknown]) =>
+  wanted.length
+    ? wanted.some((part) => path.includes(part))
+    : rendered[path] !== current[path] || !existsSync(join(assets, path));
 const drawings = Object.entries(pictures).filter(isWanted);
 const movements = Object.entries(animations).filter(isWanted);
+for (const [path] of [...drawings, ...movements]) rendered[path] = current[path];
 console.log(`Drawing ${drawings.length} pictures and ${movements.length} animations …`);
 const browser = await openBrowser();
 await Promise.all(Array.from({ length: 6 }, () => work(browser)));
 await browser.close();
+
+const hashes = Object.keys(current)
+  .sort()
+  .map((path) => [path, rendered[path]]);
+writeFileSync(hashFile, `${JSON.stringify(Object.fromEntries(hashes), null, 2)}\n`);

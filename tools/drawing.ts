@@ -1,6 +1,6 @@
 // Rasterizes drawings with Chromium, so that they look as they would in the app.
 import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright';
 import { gradientDefinitions, type Picture } from '../artwork/svg';
 import { findChromium } from './set_up.mjs';
@@ -10,10 +10,9 @@ const font = readFileSync(join(import.meta.dirname, '../public/assets/fonts/nuni
 );
 // Chinese text needs a pinned font too: with the system's, every machine would draw different pictures.
 const chineseFolder = join(import.meta.dirname, '../node_modules/@fontsource-variable/noto-sans-sc');
-const chineseFaces = readFileSync(join(chineseFolder, 'index.css'), 'utf8').replace(
-  /url\((.+?)\)/g,
-  (_, file) => `url(data:font/woff2;base64,${readFileSync(join(chineseFolder, file), 'base64')})`,
-);
+/** It comes in about a hundred files, which `openPage` serves under this URL as a page needs them. */
+const CHINESE_URL = 'http://localhost/chinese/';
+const chineseFaces = readFileSync(join(chineseFolder, 'index.css'), 'utf8').replaceAll('./files/', CHINESE_URL);
 const pageStart = `<style>
   ${chineseFaces}
   @font-face { font-family: Latin; src: url(data:font/woff2;base64,${font}); font-weight: 200 1000; }
@@ -25,6 +24,12 @@ export const openBrowser = () => chromium.launch({ executablePath: findChromium(
 /** Opens a page with the given device pixel ratio. */
 export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {
   const page = await browser.newPage({ deviceScaleFactor: pixelRatio });
+  await page.route(`${CHINESE_URL}*`, (route) =>
+    route.fulfill({
+      path: join(chineseFolder, 'files', basename(route.request().url())),
+      headers: { 'access-control-allow-origin': '*' },
+    }),
+  );
   await page.setContent(`${pageStart}<svg><text>.</text></svg>`);
   await page.evaluate(() => document.fonts.ready);
   return page;

@@ -77,6 +77,7 @@ function RatingPrompt() {
   const closeThen = (delayMs: number, action: () => unknown) => () => {
     if (!context.route?.isActive) return;
     context.route.close();
+    // Not owned: the action follows the closing of this dialog.
     setTimeout(action, delayMs);
   };
   const place = context.overlay?.context ?? null;

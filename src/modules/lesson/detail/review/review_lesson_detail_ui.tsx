@@ -114,6 +114,7 @@ class ReviewLessonDetailAppbarState extends VTLifecycleState<ScrollingAppBarProp
   }
 
   override didPop(): void {
+    // Not `after()`: it must run although the page is closing.
     setTimeout(() => ScreenUtil.setStatusBarDarkMode(false));
   }
 
