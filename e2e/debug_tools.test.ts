@@ -75,8 +75,11 @@ testIn(['Chromium'], 'the QA chooser runs test questions, and a lesson sent thro
   await phone.tap('Debug');
   await phone.tap('·教研质验');
   await phone.see('前往CMSLesson');
-  await phone.order({ qaRelay: { send: '210200203' } });
-  await expect.poll(() => phone.standIn(({ calls }) => calls.some(({ args }) => args === '210200203'))).toBe(true);
+  // The relay page loads unseen, so the id is sent until it arrives.
+  await phone.until('the id has arrived', async () => {
+    await phone.order({ qaRelay: { send: '210200203' } });
+    return phone.standIn(({ calls }) => calls.some(({ args }) => args === '210200203'));
+  });
   await phone.tap('前往CMSLesson');
   await phone.seeNo('前往CMSLesson');
 });

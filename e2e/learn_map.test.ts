@@ -42,7 +42,7 @@ test('a learner scrolls through the course, looks at a lesson, learns two and wa
   await tap('2-1');
   await see('How Much Is It?');
 
-  await page.getByRole('img', { name: '回到当前课程' }).tap();
+  await page.getByLabel('回到当前课程').tap();
   await see('Can I Try It On?');
   await tap('开始学习');
   await see('01.情景视频');

@@ -10,7 +10,9 @@ type Text = string | RegExp;
 /** A text stands for its last match on screen; `skip` passes over that many matches from the end. */
 export type Label = Text | { text: Text; skip: number };
 
-const WAIT_LIMIT_MS = 40_000;
+/** A wait fails after this time, but not before it has had its steps: on a busy machine a frame can take a second. */
+const WAIT_LIMIT_MS = 30_000;
+const MIN_STEPS = 100;
 const POLL_INTERVAL_MS = 50;
 /** Short enough that no toast or countdown passes between two looks at the screen. */
 const CLOCK_STEP_MS = 400;
@@ -57,8 +59,8 @@ export class Phone {
   /** Lets time pass until `condition` holds. Unlike `expect.poll`, it moves the fake clock. */
   async until(description: string, condition: () => Promise<boolean>): Promise<void> {
     const deadline = Date.now() + WAIT_LIMIT_MS;
-    while (!(await condition())) {
-      if (Date.now() > deadline) {
+    for (let steps = 0; !(await condition()); steps++) {
+      if (Date.now() > deadline && steps > MIN_STEPS) {
         const text = await this._driver.evaluate(`${APP_WINDOW}.document.body.innerText`);
         throw new Error(`Timed out waiting until ${description}. The app shows:\n${text}`);
       }

@@ -42,6 +42,8 @@ testIn(
     await phone.standIn((standIn) => standIn.foreground());
     await phone.tap('关闭播放条');
 
+    // The list has followed the words that played.
+    await phone.swipe('dress', 0, 300);
     await phone.swipe('播放 blue', -160, 0);
     await phone.tap('删除');
     await phone.see('共13个词汇');
