@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
 import { projectModeHooks } from '@/modules/project_mode';
+import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { Navigator, PageRoute, Text } from '@/toolkit';
 import { Finger, holdTime, show, tap, wait } from '@/toolkit/testing';
@@ -8,8 +9,8 @@ import { DebugFloatingButton } from './debug_floating_button';
 
 holdTime();
 
-async function start(isProjectMode: boolean) {
-  fakeHost({ project_mode: { isProjectMode: () => isProjectMode } });
+async function start(isProjectMode: () => unknown) {
+  fakeHost({ project_mode: { isProjectMode } });
   const shown = await show(
     <DebugFloatingButton>
       <Navigator globalKey={navigatorKey} initialRoutes={() => [new PageRoute(() => <Text>app</Text>)]} />
@@ -21,11 +22,17 @@ async function start(isProjectMode: boolean) {
 }
 
 it('renders nothing in a release build', async () => {
-  expect(await start(false)).toBeUndefined();
+  expect(await start(() => false)).toBeUndefined();
+});
+
+it('renders nothing, and only logs, if the host fails to say which build this is', async () => {
+  const print = vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  expect(await start(() => Promise.reject(new Error('no answer')))).toBeUndefined();
+  expect(print).toHaveBeenCalledOnce();
 });
 
 it('can be dragged vertically, and opens the debug tools above the app', async () => {
-  const button = (await start(true))!;
+  const button = (await start(() => true))!;
   const place = () => [button.getBoundingClientRect().left, button.getBoundingClientRect().top];
   expect(place()).toEqual([20, 200]);
   const finger = new Finger().down(button).swipe(60, 80);

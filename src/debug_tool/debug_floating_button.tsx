@@ -7,6 +7,7 @@ import { navigatorKey } from '@/global';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openProjectMode } from '@/modules/project_mode';
+import { debugPrint } from '@/platform';
 import { Box, GestureDetector, Positioned, Stack, State, Text, view } from '@/toolkit';
 
 const SIZE = 40;
@@ -18,7 +19,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
   private _top = 200;
 
   override initState() {
-    void this._loadDebug();
+    this._loadDebug().catch(debugPrint);
   }
 
   build() {

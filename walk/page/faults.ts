@@ -49,7 +49,7 @@ export class Faults {
       return `the server answers ${JSON.stringify(effects)}`;
     };
     const spells: [weight: number, begin: () => string][] = [
-      [6, () => this.beginHostFaults()],
+      [6, () => this._beginHostFaults()],
       [3, () => `the network is ${(standIn.network = 'none')}`],
       [3, () => `responses take up to ${(this._longestLatencyMs = random.pick([3000, 8000, 45_000]))} ms`],
       [3, () => answer({ ...random.pick(SERVER_FAULTS), times: random.pick([1, 2, 50]) })],
@@ -62,7 +62,13 @@ export class Faults {
     return random.shuffle(spells, ([weight]) => weight)[0][1]();
   }
 
-  beginHostFaults(): string {
+  /** Start-up makes many host calls that are never made again. */
+  beginAtStartUp(): string {
+    if (this._random.chance(0.5)) return this._beginHostFaults();
+    return this._random.chance(0.5) ? this.begin() : 'no faults';
+  }
+
+  private _beginHostFaults(): string {
     this._stepsLeft ||= 2;
     this._hostFaultRate = this._random.pick([0.1, 0.3, 0.6]);
     return `${this._hostFaultRate * 100} % of host calls go wrong`;

@@ -66,8 +66,8 @@ export class Walker {
     installStandInHost();
     this._watchHost();
     this._faults.end();
-    const trouble = !opening && this._random.chance(0.5) ? `, ${this._faults.begin()}` : '';
-    episode.log.push(`      start on ${window.standIn.platform}${opening ? ` with ${opening.label}` : trouble}`);
+    const trouble = opening ? '' : this._faults.beginAtStartUp();
+    episode.log.push(`      start on ${window.standIn.platform}, ${opening?.label ?? trouble}`);
     await import('@/main');
     await this._wait(START_UP_MS);
     if (!opening?.take) return;
