@@ -21,7 +21,7 @@ async function hostReceives(phone: Phone, text: string): Promise<void> {
 }
 
 testIn(['Chromium', 'WebKit'], 'logs in by SMS code after a lost network and a wrong code', async (phone) => {
-  await phone.start({ carrier: 'none', projectMode: true });
+  await phone.start({ carrier: 'none', projectMode: true }, { fakeClock: true });
   await openLogin(phone);
   await phone.tap('勾选协议');
   await phone.tap('请输入手机号');

@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { testIn } from './engines';
 
 testIn(['Chromium 110', 'WebKit'], 'records through an engine error, practises a word, and passes', async (phone) => {
-  await phone.start();
+  await phone.start({}, { fakeClock: true });
   await phone.see('Can I Try It On?');
   await phone.order({ lessons: { jumpTo: 'oral_cloze' } });
   await phone.standIn((standIn) => {
