@@ -124,7 +124,8 @@ describe('VTDialog', () => {
   });
 
   it('opens the settings for a denied permission', async () => {
-    const host = fakeHost({ voice_test_plugin: { openPermissionSetting: () => null } });
+    // If the dialog left this rejection unhandled, the test run would fail.
+    const host = fakeHost({ voice_test_plugin: { openPermissionSetting: () => Promise.reject(new Error('refused')) } });
     for (const [answer, calls] of [
       ['暂时不用', 0],
       ['去设置', 1],
