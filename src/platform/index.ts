@@ -25,5 +25,5 @@ export { real } from './link/values';
 export { redact } from './redact';
 export { replyOf } from './reply';
 export { reportUncaught } from './report';
-export { askHost, withTimeLimit } from './time_limit';
+export { askHost, TimeLimitError, withTimeLimit } from './time_limit';
 export { unwatched } from './unwatched';

@@ -58,7 +58,7 @@ describe('the card layer', () => {
   const layer = (card: HomeCard, notice?: HomeNotice) => (
     <LearnCardLayer card={card} notice={notice} calendarEntrance={new CalendarEntrance()} isFromHomeReq />
   );
-  const anchor = () => shown.element.querySelector('[alt="回到当前课程"]');
+  const anchor = () => shown.element.querySelector('[aria-label="回到当前课程"]');
 
   it('shows the back-to-position button while the avatar is off screen', async () => {
     const heard = vi.fn();

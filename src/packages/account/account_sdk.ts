@@ -4,7 +4,16 @@
  * call that the host doesn't answer in time fails like any other.
  */
 import { parseExactJsonObject, Value } from '@/packages/vt_value';
-import { debugPrint, device, type HostMap, MethodChannel, PlatformError, replyOf, withTimeLimit } from '@/platform';
+import {
+  debugPrint,
+  device,
+  type HostMap,
+  MethodChannel,
+  PlatformError,
+  replyOf,
+  TimeLimitError,
+  withTimeLimit,
+} from '@/platform';
 import type { AccountSMSCodeType } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountRequestResult } from './account_request_result';
@@ -174,6 +183,8 @@ export abstract class AccountSdk {
   protected _proccessException(error: unknown): never {
     if (error instanceof AccountError) throw error;
     if (error instanceof PlatformError) throw AccountError.fromPlatformException(error);
+    // Screens show an `AccountError`'s message, and this one's is meant for developers.
+    if (error instanceof TimeLimitError) throw new AccountError(error.name);
     const { name, message } = error instanceof Error ? error : new Error(String(error));
     throw new AccountError(name, { message });
   }
