@@ -43,7 +43,7 @@ class ProjectModeState extends State {
           <SectionTitle text="教研相关" isFirst />
           <Group>
             <InfoTapItem title="·CMS Lesson" onTap={() => this._open(<CMSLesson />)} />
-            <InfoTapItem title="·教研质验" onTap={() => void this._openQaChooser()} />
+            <InfoTapItem title="·教研质验" onTap={() => this._openQaChooser().catch(debugPrint)} />
           </Group>
           <SectionTitle text="配置入口" />
           <Group>

@@ -22,7 +22,6 @@ it.each<[string, string, () => unknown]>([
   ['platform', 'setStatusBarIcons', () => ScreenUtil.setStatusBarDarkMode(true)],
   ['platform', 'lockOrientation', () => ScreenUtil.setPortraitOrientation()],
   ['platform', 'keepAwake', () => ScreenUtil.keepOn(true)],
-  ['preferences', 'set', async () => void (await SpUtil.getInstance()).putBool('seen', true)],
 ])('a failure of %s %s that nobody awaits is no crash', async (channel, method, call) => {
   const host = fakeHost({ [channel]: { [method]: fails } });
   const unhandled = vi.fn();
@@ -36,7 +35,6 @@ it.each<[string, string, () => unknown]>([
 
 it.each<[string, string, () => Promise<unknown>]>([
   ['preferences', 'load', () => Preferences.open()],
-  ['preferences', 'set', async () => (await SpUtil.getInstance()).putBool('seen', true)],
   ['platform', 'canLaunch', () => launcher.canLaunch('https://quorvel.example')],
   ['platform', 'createView', () => platformViews.create('web', {})],
   ['common', 'getVersion', () => CommonPlugin.getVersion()],
@@ -54,6 +52,13 @@ it.each([fails, staysSilent])('a connectivity check without a result counts as n
   const answers = Promise.all([hasNetwork(), isMobileNet()]);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await answers).toEqual([false, false]);
+});
+
+it.each([fails, staysSilent])('a preference that the host does not store resolves with false', async (set) => {
+  fakeHost({ preferences: { set } });
+  const isStored = (await SpUtil.getInstance()).putBool('seen', true);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await isStored).toBe(false);
 });
 
 it('an upload that is never answered fails after a minute', async () => {

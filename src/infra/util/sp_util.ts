@@ -6,7 +6,7 @@
  *
  * Reads are synchronous and see all earlier writes, including those the host hasn't confirmed yet.
  */
-import { Preferences, unwatched } from '@/platform';
+import { debugPrint, Preferences } from '@/platform';
 import { AsyncMutex } from './async_mutex';
 
 type Fallback<T> = T | undefined;
@@ -73,6 +73,10 @@ export class SpUtil {
   }
 }
 
-function written(write: Promise<boolean> | undefined): Promise<boolean | undefined> {
-  return unwatched(Promise.resolve(write));
+/** A write that fails is logged and counts as not stored; the value still holds for this run. */
+async function written(write: Promise<boolean> | undefined): Promise<boolean | undefined> {
+  return write?.catch((error) => {
+    debugPrint(error);
+    return false;
+  });
 }

@@ -6,6 +6,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
+import { RouteResult } from '@/packages/vt_smart_router';
 import {
   AdvanceFinishInfo,
   AdvancePopUp,
@@ -232,6 +233,13 @@ test.each([
   await ask(noticeOf(type));
   for (const label of taps) await page.press(label);
   expect([openRoutes(), choices(), page.opened().length]).toEqual([1, [true], 1]);
+});
+
+test('the camp goal, which has no close button, closes if the learner declines to log in', async () => {
+  vi.mocked(RouterUtil().navigator).mockResolvedValueOnce(RouteResult.InterceptorReturn);
+  await ask(noticeOf(HomePopUpType.CampGoal));
+  await page.press('去学习课程');
+  expect(openRoutes()).toBe(0);
 });
 
 test.each([0, 1])("a level change sends the tapped button's type (errNo %i)", async (errNo) => {

@@ -52,6 +52,8 @@ function CampGoalPopUpView({ popUp, popKey }: { popUp: CampGoalPopUp; popKey: st
     await handlePopUp(popKey, true);
     void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'start_target', position: 'camp_target' });
     await visit;
+    // Still open only if the learner declined to log in, which would leave no way out on iOS.
+    context.route?.close();
   };
   const stroke = <Box width={16} height={1} margin={{ top: 3 }} color={withOpacity(Palette.white, 0.6)} />;
   return (
