@@ -21,6 +21,9 @@ testIn(
     await phone.tap('jacket', '夹克', 'dress', '连衣裙', 'fitting room', '试衣间', '提交', '下一题');
     await phone.tap('ja', 'ck', 'et', '提交', '下一题');
     await phone.tap('try it on', '下一题');
+    // The exercise before shows the word "on" too, so wait for the cloze's own tiles.
+    await phone.see('试试吧。你穿着真好看！');
+    await phone.see('looks');
     await phone.tap('on', 'looks', { text: 'on', skip: 1 }, '提交', '下一题');
     await phone.see('干得不错，继续进入句型练习吧~');
     await phone.see('店员会怎样回答？');
