@@ -20,6 +20,8 @@ class Input extends BinaryReader {
   /** Reads a key or a length. `uint32()` drops the high bits, which is right only for negative int32 values. */
   exactUint32(): number {
     const start = this.pos;
+    // Nearly all of them fit in one byte.
+    if (this.source[start] < 0x80) return this.source[this.pos++];
     const value = this.uint32();
     if (this.pos - start >= 5 && this.source[start + 4] > 0x0f) throw new Error('a key or length exceeds 32 bits');
     return value;
