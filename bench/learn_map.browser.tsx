@@ -7,6 +7,7 @@ import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import type { HomeMilestoneMap } from '@/protocol/common';
 import { Curves, GlobalKey, Navigator, PageRoute, runApp, ScrollController, State, view } from '@/toolkit';
+import { slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
 
 const face = 'assets/images/user/user_avatar.png';
@@ -48,17 +49,18 @@ export async function run(): Promise<void> {
   await Account.instance.init();
   buildModel();
 
-  const missedIn = await frameCounter();
+  const missedIn = await frameCounter(2);
+  await slowDownCpu(4);
   const page = new GlobalKey<PageState>();
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Page globalKey={page} />)]} />);
   await missedIn(1500);
   void controller.animateTo(controller.offset - 9000, { duration: 3000, curve: Curves.easeInOut });
-  console.log(`${nodes.length} nodes, 30 rows scrolled in 3 s: ${await missedIn(3000)}`);
+  console.log(`${nodes.length} nodes, 30 rows scrolled in 3 s, CPU 4 times slower: ${await missedIn(3000)}`);
 
   await missedIn(500);
   page.currentState!.setState(() => {
     page.currentState!.map = after;
   });
   await missedIn(3100);
-  console.log(`the avatar's walk over 3 nodes: ${await missedIn(3700)}`);
+  console.log(`the avatar's walk over 3 nodes, CPU 4 times slower: ${await missedIn(3700)}`);
 }
