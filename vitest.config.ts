@@ -1,6 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig, mergeConfig } from 'vitest/config';
-import { findChromium } from './tools/set_up.mjs';
+import { chromiumOptions } from './tools/set_up.mjs';
 import base from './vite.config.ts';
 
 // Logic runs in Node, views run in Chromium at a phone's size, whole flows (e2e) drive the served app. One group after
@@ -34,7 +34,7 @@ export default mergeConfig(
               headless: true,
               screenshotFailures: false,
               viewport: { width: 375, height: 812 },
-              provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+              provider: playwright({ launchOptions: chromiumOptions() }),
               instances: [{ browser: 'chromium' }],
             },
           },

@@ -41,12 +41,12 @@ async function open(context: BrowserContext, url: string): Promise<number> {
 }
 
 export async function run(): Promise<void> {
-  const { ensureChromium, freePort, host } = await import('../tools/set_up.mjs');
+  const { chromiumOptions, ensureChromium, freePort, host } = await import('../tools/set_up.mjs');
   const { serveApp } = await import('../tools/serve_app.mjs');
   await ensureChromium();
   const app = await serveApp(await freePort(), host);
   const empty = await serveEmptyPage(await freePort());
-  const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] });
+  const browser = await chromium.launch(chromiumOptions());
   const context = await newDevice(browser);
   const times = { home: [] as number[], empty: [] as number[] };
   for (let round = 0; round <= ROUNDS; round++) {

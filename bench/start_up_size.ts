@@ -55,12 +55,12 @@ async function filesBeforeHomePage(page: Page, url: string): Promise<string[]> {
 }
 
 async function measureApp(): Promise<void> {
-  const { ensureChromium, freePort } = await import('../tools/set_up.mjs');
+  const { chromiumOptions, ensureChromium, freePort } = await import('../tools/set_up.mjs');
   await ensureChromium();
   await buildApp();
   const address = { port: await freePort(), host: '127.0.0.1' };
   const server = await preview({ logLevel: 'error', build: { outDir: OUT_DIR }, preview: address });
-  const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] });
+  const browser = await chromium.launch(chromiumOptions());
   try {
     const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
     const files = await filesBeforeHomePage(page, server.resolvedUrls!.local[0]!);

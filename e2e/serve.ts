@@ -1,11 +1,13 @@
 /** Serves the app once for all flows. */
+
+import type { LaunchOptions } from 'playwright';
 import type { TestProject } from 'vitest/node';
-import { findChromium, freePort, host } from '../tools/set_up.mjs';
+import { chromiumOptions, freePort, host } from '../tools/set_up.mjs';
 
 declare module 'vitest' {
   export interface ProvidedContext {
     appUrl: string;
-    chromium: string | undefined;
+    chromium: LaunchOptions;
   }
 }
 
@@ -13,6 +15,6 @@ export default async function serve(project: TestProject): Promise<() => Promise
   const { serveApp } = await import('../tools/serve_app.mjs');
   const app = await serveApp(Number(process.env.PORT) || (await freePort()), host);
   project.provide('appUrl', app.url);
-  project.provide('chromium', findChromium());
+  project.provide('chromium', chromiumOptions());
   return app.close;
 }

@@ -1,7 +1,7 @@
 // `npm run bench`: runs every file in bench/ that exports `run()`, one after the other. `*.browser.ts(x)` run in
 // Chromium, built as the app is; all others run in Node. Each prints its own figures.
 import { readdirSync, rmSync } from 'node:fs';
-import { ensureChromium, ensurePackages, freePort, say } from './set_up.mjs';
+import { chromiumOptions, ensureChromium, ensurePackages, freePort, say } from './set_up.mjs';
 
 await ensurePackages();
 const files = readdirSync('bench').filter((file) => /^[^.]+(\.browser)?\.tsx?$/.test(file) && file !== 'page.ts');
@@ -31,7 +31,7 @@ async function runInChromium(names) {
   await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input: 'bench/index.html' } } });
   const server = await preview({ build: { outDir }, preview: { port, host: '127.0.0.1' } });
   const { chromium } = await import('playwright');
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
+  const browser = await chromium.launch(chromiumOptions());
   for (const name of names) {
     say(name);
     const page = await browser.newPage({ viewport: { width: 375, height: 812 } });

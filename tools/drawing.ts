@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright';
 import { gradientDefinitions, type Picture } from '../artwork/svg';
-import { findChromium } from './set_up.mjs';
+import { chromiumOptions } from './set_up.mjs';
 
 const font = readFileSync(join(import.meta.dirname, '../public/assets/fonts/nunito-sans-latin.woff2')).toString(
   'base64',
@@ -19,7 +19,7 @@ const pageStart = `<style>
   body { margin: 0; } svg { display: block; font-family: Latin, 'Noto Sans SC Variable', sans-serif; }
 </style>`;
 
-export const openBrowser = () => chromium.launch({ executablePath: findChromium() });
+export const openBrowser = () => chromium.launch(chromiumOptions());
 
 /** Opens a page with the given device pixel ratio. */
 export async function openPage(browser: Browser, pixelRatio = 3): Promise<Page> {

@@ -111,7 +111,7 @@ export async function aptInstall(packages) {
   if (!ok) console.error(output);
 }
 
-export function findChromium() {
+function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
   const mac = [
@@ -119,6 +119,29 @@ export function findChromium() {
     '/Applications/Chromium.app/Contents/MacOS/Chromium',
   ];
   return names.map(onPath).find(Boolean) ?? mac.find((path) => existsSync(path));
+}
+
+const DISABLED_FEATURES = [
+  // Even headless, every window preloads the address bar's pop-ups: over a second of CPU time per browser context.
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  // Chromium reads only the last `--disable-features`, so those of Playwright's defaults that matter here are repeated.
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'MediaRouter',
+  'OptimizationHints',
+  'PaintHolding',
+  'ThirdPartyStoragePartitioning',
+];
+
+/**
+ * Returns Playwright's launch options for the machine's Chromium.
+ * @param {string[]} args
+ */
+export function chromiumOptions(args = []) {
+  return { executablePath: findChromium(), args: [`--disable-features=${DISABLED_FEATURES.join()}`, ...args] };
 }
 
 function hasChineseFont() {

@@ -1,6 +1,7 @@
 /** Runs episodes in a few browser tabs until the steps are done, and prints what they found and reached. */
 import { writeFile } from 'node:fs/promises';
 import { type Browser, chromium } from 'playwright';
+import { chromiumOptions } from '../tools/set_up.mjs';
 import { type Category, type Episode, FAILURE_KINDS, type Failure, newEpisode, START_TIME } from './episode';
 import { fakeDate } from './fake_date';
 import { Tab } from './tab';
@@ -22,7 +23,7 @@ const PROGRESS_EVERY_EPISODES = 10;
 export async function walk(url: string, options: WalkOptions): Promise<boolean> {
   // For the sample server, which runs in this process.
   fakeDate(() => START_TIME);
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM, args: ['--disable-gpu'] });
+  const browser = await chromium.launch(chromiumOptions(['--disable-gpu']));
   try {
     if (options.episode) return await replay(await Tab.open(browser, url), options.seed, options.episode);
     return await walkAll(browser, url, options);

@@ -1,12 +1,12 @@
-import { type Browser, chromium } from 'playwright';
+import { type Browser, chromium, type LaunchOptions } from 'playwright';
 import { afterAll } from 'vitest';
 
 const browsers = new Map<string | undefined, Promise<Browser>>();
 
 /** Launches this Chromium once for all tests of a file. */
-export function sharedBrowser(executablePath: string | undefined, args?: string[]): Promise<Browser> {
-  const browser = browsers.get(executablePath) ?? chromium.launch({ executablePath, args });
-  browsers.set(executablePath, browser);
+export function sharedBrowser(options: LaunchOptions): Promise<Browser> {
+  const browser = browsers.get(options.executablePath) ?? chromium.launch(options);
+  browsers.set(options.executablePath, browser);
   return browser;
 }
 

@@ -7,6 +7,7 @@
  *       await phone.see('单词本');
  *     });
  */
+import type { LaunchOptions } from 'playwright';
 import { inject, test } from 'vitest';
 import { chromium110Path, whyNoChromium110, whyNoWebKit } from '../../tools/engines.mjs';
 import { sharedBrowser } from './browsers';
@@ -14,14 +15,13 @@ import { openChromiumPage } from './chromium';
 import { Phone } from './phone';
 import { launchWebKit } from './webkit';
 
-const openChromium = async (executablePath: string | undefined, args?: string[]) =>
-  openChromiumPage(await sharedBrowser(executablePath, args));
+const openChromium = async (options: LaunchOptions) => openChromiumPage(await sharedBrowser(options));
 
 const engines = {
   Chromium: { whyNot: () => undefined, launch: () => openChromium(inject('chromium')) },
   'Chromium 110': {
     whyNot: whyNoChromium110,
-    launch: () => openChromium(chromium110Path, ['--disable-gpu', '--no-zygote']),
+    launch: () => openChromium({ executablePath: chromium110Path, args: ['--disable-gpu', '--no-zygote'] }),
   },
   WebKit: { whyNot: whyNoWebKit, launch: launchWebKit },
 };
