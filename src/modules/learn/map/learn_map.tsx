@@ -124,8 +124,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   }
 
   override build() {
-    // A walk renders on every frame.
-    if (!this._lessonAni) debugPrint('Build Learn Map............');
+    debugPrint('Build Learn Map............');
     if (this._needHideMap) {
       this._needFirstScroll = true;
       return <HiddenMap />;
@@ -232,13 +231,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       const ani = new LearnLessonAni();
       this._lessonAni = ani;
       learnLessonAni.value = ani;
-      ani.setupAni(
-        path,
-        this._offsetOf(this._mapInfo),
-        this._offsetOf(this._endMapInfo),
-        () => this._onAniTick(),
-        () => this._finishAni(),
-      );
+      ani.addListener(() => this._onAniTick());
+      ani.setupAni(path, this._offsetOf(this._mapInfo), this._offsetOf(this._endMapInfo), () => this._finishAni());
       if (!this.widget.pauseAni) this._playAni();
     } catch {
       this._finishAni();
@@ -288,7 +282,6 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       this.widget.scrollController.jumpTo(scroll.value);
       learnMapPosVisibleNotifier.value = false;
     }
-    this.setState();
   }
 
   private _finishAni(): void {

@@ -7,6 +7,7 @@ import { livelySpring, smoothCurve, swiftCurve } from '@/constants/movements';
 import {
   type Animation,
   type AnimationController,
+  ChangeNotifier,
   type Curve,
   Curves,
   interval,
@@ -48,7 +49,8 @@ type Moves = Record<
   Animation<number>
 >;
 
-export class LearnLessonAni {
+/** Notifies its listeners on every frame of the walk. */
+export class LearnLessonAni extends ChangeNotifier {
   /**
    * Returns the path from the user's position before the last lesson to the current one, or undefined if there is no
    * walk.
@@ -94,16 +96,10 @@ export class LearnLessonAni {
   private _reviewSize?: AnimationController;
   private _motion?: Motion;
 
-  setupAni(
-    pathInfo: LearnPathInfo,
-    beginOffset: number,
-    endOffset: number,
-    onTick: () => void,
-    onFinish: () => void,
-  ): void {
+  setupAni(pathInfo: LearnPathInfo, beginOffset: number, endOffset: number, onFinish: () => void): void {
     this.pathInfo = pathInfo;
     this._timeOffset = Math.max(MIN_TIME_OFFSET_MS, Math.trunc((pathInfo.pathLength - 1) * STEP_MS));
-    const motion = new Motion(onTick);
+    const motion = new Motion(() => this.notifyListeners());
     const main = motion.controller({ duration: this._timeOffset + ARRIVAL_MS });
     main.addStatusListener((status) => {
       if (status !== 'completed') return;
@@ -126,7 +122,8 @@ export class LearnLessonAni {
     this._springAfter(T + 1120, this._reviewSize, 0.5, livelySpring);
   }
 
-  dispose(): void {
+  override dispose(): void {
+    super.dispose();
     this._motion?.dispose();
     this._headerSize = this._milestoneSize = this._reviewSize = undefined;
   }

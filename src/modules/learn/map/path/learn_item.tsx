@@ -5,7 +5,17 @@ import { Palette } from '@/constants/palette';
 import { AnswerCorrectAnimation } from '@/infra/widget/animation/answer_correct_animation';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, type GlobalKey, MediaInfo, Positioned, Stack, Text, Transform, useBuildContext } from '@/toolkit';
+import {
+  AnimatedBuilder,
+  Box,
+  type GlobalKey,
+  MediaInfo,
+  Positioned,
+  Stack,
+  Text,
+  Transform,
+  useBuildContext,
+} from '@/toolkit';
 import { learnMapEvents } from '../../learn_notification';
 import type { LearnLessonAni } from '../avatar/learn_lesson_ani';
 import { UserOnMap } from '../avatar/user_on_map';
@@ -38,21 +48,31 @@ const LIT = 0xb3ffffff;
 export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, lessonAni }: LearnItemProps) {
   const context = useBuildContext();
   const { width } = MediaInfo.read(context).size;
-  const row = new LearnRow(mapInfo, endMapInfo, index, lessonAni, width, getItemHeight(context));
+  const rowNow = () => new LearnRow(mapInfo, endMapInfo, index, lessonAni, width, getItemHeight(context));
+  const row = rowNow();
   const height = row.isLast ? row.height / 2 : row.height;
   return (
     <Stack>
       <Positioned left={0} bottom={0} width={width} height={height + NODE_Y}>
         <Stack clip>
           <Backgrounds row={row} />
-          <Path row={row} />
-          {row.node.isMilestone ? <MilestoneNode row={row} avatarKey={avatarKey} /> : <CircleNode row={row} />}
-          <UserOnMap row={row} avatarKey={avatarKey} />
-          {!row.node.isMilestone && <StudyInfo row={row} />}
-          <ReviewCount row={row} />
+          <AnimatedBuilder by={lessonAni}>{() => <Foreground row={rowNow()} avatarKey={avatarKey} />}</AnimatedBuilder>
         </Stack>
       </Positioned>
     </Stack>
+  );
+}
+
+/** Everything that a walk can change; it renders on each of the walk's frames. */
+function Foreground({ row, avatarKey }: { row: LearnRow; avatarKey: GlobalKey }) {
+  return (
+    <>
+      <Path row={row} />
+      {row.node.isMilestone ? <MilestoneNode row={row} avatarKey={avatarKey} /> : <CircleNode row={row} />}
+      <UserOnMap row={row} avatarKey={avatarKey} />
+      {!row.node.isMilestone && <StudyInfo row={row} />}
+      <ReviewCount row={row} />
+    </>
   );
 }
 
