@@ -50,7 +50,7 @@ testIn(['Chromium', 'Chromium 110', 'WebKit'], 'the HTTP log survives a restart'
   await phone.see('api-test.quorvel.example');
   await phone.tap('·Mivo请求列表');
   // The first run's rows lie below the screen's edge.
-  const appText = () => phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.innerText);
+  const appText = () => phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.textContent);
   await expect.poll(appText).toContain('/debug/get_cms_lesson_meta');
   await phone.tap(/^\d{4}-.*:\nhttp:\/\/api-test.*get_user_info/);
   await expect.poll(appText).toContain('errNo: 0\n');

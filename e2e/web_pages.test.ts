@@ -41,6 +41,8 @@ test('a page logs the user in through the login pages', async () => {
   await tap('app.login');
   await press('关闭');
   await expect.poll(answer, { timeout: 10_000 }).toContain('"is_login":0');
+  // The web page takes touches again while the first login page is still sliding out.
+  await page.getByText('一键登录').waitFor({ state: 'detached' });
 
   await tap('app.login');
   await press('勾选协议');
