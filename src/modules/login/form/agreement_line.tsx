@@ -112,7 +112,7 @@ export function AgreementHint({ side, frameLeft, arrowLeft }: AgreementHintProps
   return (
     <IgnorePointer>
       <Positioned left={arrowLeft} top={isAbove ? -10 : 33}>
-        <Transform rotate={isAbove ? Math.PI : 0}>
+        <Transform rotate={isAbove ? 180 : 0}>
           <Picture src="assets/images/hint_arrow.png" height={10} />
         </Transform>
       </Positioned>
