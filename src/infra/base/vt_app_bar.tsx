@@ -64,7 +64,7 @@ export function VTAppBar(props: VTAppBarProps) {
 }
 
 export interface VTAppBarBackButtonProps {
-  /** Defaults to popping the route. */
+  /** Defaults to closing its route. */
   onLeadingTab?: () => void;
   /** Tints the icon. */
   color?: Color;
@@ -77,9 +77,9 @@ function BackButton({
   color,
   semanticsLabel = '返回',
 }: VTAppBarBackButtonProps & { icon: string }) {
-  const { navigator } = useBuildContext();
+  const context = useBuildContext();
   return (
-    <VTGestureDetector semanticsLabel={semanticsLabel} onTap={onLeadingTab ?? (() => navigator?.pop())}>
+    <VTGestureDetector semanticsLabel={semanticsLabel} onTap={onLeadingTab ?? (() => context.route?.close())}>
       <Picture src={icon} width={24} height={24} color={color} />
     </VTGestureDetector>
   );

@@ -192,7 +192,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
 
   private _accept(button: string): void {
     this._sendClick(button);
-    this.context.navigator?.pop();
+    this.context.route?.close();
     void unwatched(SpUtil.getInstance().then((preferences) => preferences.putBool(SpKeys.privacyDialog, true)));
   }
 

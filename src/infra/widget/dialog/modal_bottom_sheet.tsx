@@ -118,7 +118,7 @@ class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
   }
 
   private _close(): void {
-    this.context.navigator?.pop();
+    this.widget.route.close();
   }
 }
 

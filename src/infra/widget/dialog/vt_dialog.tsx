@@ -124,7 +124,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
 
   /** Defers the callback until the tap has been handled, so that what it opens lands above the calling page. */
   private _answer(callback: () => void): void {
-    if (this.widget.automaticPop !== false) this.context.navigator?.pop();
+    if (this.widget.automaticPop !== false) this.context.route?.close();
     // Not `after()`: the callback must run even if the dialog is already disposed.
     setTimeout(callback);
   }

@@ -30,8 +30,8 @@ interface ButtonsProps {
 
 /** The back button is shown only if there is somewhere to go back to. */
 function Buttons({ retryTitle = '点击重试', retryClosure, backClosure }: ButtonsProps): ReactNode {
-  const { navigator } = useBuildContext();
-  const goBack = backClosure ?? (() => void (navigator?.canPop() && navigator.pop()));
+  const { navigator, route } = useBuildContext();
+  const goBack = backClosure ?? (() => void (navigator?.canPop() && route?.close()));
   return (
     <Row main="center">
       {(backClosure || navigator?.canPop()) && (

@@ -33,7 +33,7 @@ class GenderPickerWidgetState extends State<{ onGender(gender: GenderType): void
   }
 
   private _dismiss(): void {
-    this.context.navigator?.pop();
+    this.context.route?.close();
   }
 }
 

@@ -216,13 +216,13 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
   }
 
   private _doCancel(): void {
-    this.context.navigator?.pop();
+    this.context.route?.close();
   }
 
   private _doConfirm(): void {
     const { picker } = this.widget;
     picker.options.onConfirm?.(picker, picker.selecteds);
-    this.context.navigator?.pop();
+    this.context.route?.close();
   }
 }
 

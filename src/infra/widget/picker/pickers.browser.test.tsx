@@ -67,6 +67,15 @@ it('a tap next to the buttons keeps the sheet open; "取消" closes it without c
   expect(heard).toEqual(['closed']);
 });
 
+it('closes its own sheet, not a page that onConfirm has opened', async () => {
+  const navigator = navigatorKey.currentState!;
+  const page = new PageRoute(() => <Box />);
+  await openPicker({ onConfirm: () => void navigator.push(page) });
+  await tap(text('完成'));
+  await wait(300);
+  expect([heard, page.isCurrent]).toEqual([['closed'], true]);
+});
+
 it('changeToFirst resets all later wheels', async () => {
   const picker = await openPicker({ changeToFirst: true });
   await turn(text('2023'));
