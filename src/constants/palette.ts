@@ -16,6 +16,10 @@ export const Palette = {
   dividerLight: 0xffedeef0,
   /** The soft shadow of cards. */
   shadow: 0x0d1f2229,
+  /** The shadow of cards that stand alone on white. */
+  shadowStrong: 0x121f2229,
+  /** Dims what lies behind sheets, dialogs and coach marks. */
+  scrim: 0xb31f2229,
 
   green: 0xff0ccc8c,
   /** The ends of the primary button's gradient. */

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { Box, type GlobalKey } from '@/toolkit';
 import { type AudioLook, AudioPlay, type AudioPlayProps, type AudioPlayState } from './audio_play';
@@ -13,7 +14,7 @@ export function HornPlay({ builder = hornBuilder, ...props }: HornPlayProps) {
 function hornBuilder(isPlaying: boolean, { blackStyle }: AudioLook): ReactNode {
   const Horn = blackStyle ? FlareView.hornBlack : FlareView.horn;
   return (
-    <Box color={0x00000000}>
+    <Box color={Palette.transparent}>
       <Horn isPlaying={isPlaying} />
     </Box>
   );

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Palette } from '@/constants/palette';
 import { Box, type BuildContext, OverlayEntry } from '@/toolkit';
 
 /** Shows a view above everything else on a dimmed backdrop. It belongs to no route: its owner must remove it. */
@@ -10,7 +11,7 @@ export class ShareWidget {
   show(context: BuildContext): void {
     this.tryRemoveEntry();
     this._entry = new OverlayEntry(() => (
-      <Box width={Infinity} height={Infinity} color={0xb31f2229}>
+      <Box width={Infinity} height={Infinity} color={Palette.scrim}>
         {this.child}
       </Box>
     ));

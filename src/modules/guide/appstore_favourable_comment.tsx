@@ -10,7 +10,7 @@ import { PictureDialogCard } from '@/infra/widget/dialog/picture_dialog_card';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
-import { BackScope, Center, DialogRoute, Padding, Text, useBuildContext, withOpacity } from '@/toolkit';
+import { BackScope, Center, DialogRoute, Padding, Text, useBuildContext } from '@/toolkit';
 
 const PAUSE_MS = 30 * 24 * 60 * 60 * 1000;
 const STORE_DELAY_MS = 300;
@@ -31,7 +31,7 @@ export class AppStoreFavourableComment {
 
   /** Resolves when the prompt has closed. */
   static async show(): Promise<void> {
-    const options = { barrierDismissible: false, barrierColor: withOpacity(Palette.text, 0.7) };
+    const options = { barrierDismissible: false, barrierColor: Palette.scrim };
     recordShown().catch(debugPrint);
     await navigatorKey.currentState?.push(new DialogRoute(() => <RatingPrompt />, options));
   }

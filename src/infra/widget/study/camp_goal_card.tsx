@@ -26,7 +26,7 @@ import { VTGestureDetector } from '../vt_gesture_detector';
 import { VTTextStyle } from '../vt_text_style';
 
 const style = (font: TextFont, fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
-const SHADOW = { color: 0x121f2229, y: 4, blur: 16 };
+const SHADOW = { color: Palette.shadowStrong, y: 4, blur: 16 };
 const AVATAR_SHADOW = { color: Palette.shadow, y: 1, blur: 4 };
 
 /** Renders nothing for a goal without lessons. Keeps the message that it was mounted with. */

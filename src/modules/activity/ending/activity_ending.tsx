@@ -17,7 +17,7 @@ import {
   Text,
   useBuildContext,
 } from '@/toolkit';
-import { Countdown, LESSON_BARRIER } from './countdown';
+import { Countdown } from './countdown';
 
 interface ActivityEndingProps {
   nextModuleName: string;
@@ -31,7 +31,7 @@ export const ActivityEndingManager = {
     void showKXModalBottomSheet(context, () => <ActivityEndingWidget {...props} />, {
       barrierDismissibleFlag: false,
       enableDrag: false,
-      customBarrierColor: LESSON_BARRIER,
+      customBarrierColor: Palette.scrim,
     });
   },
 };

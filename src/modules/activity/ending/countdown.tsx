@@ -1,11 +1,7 @@
 import type { ReactNode } from 'react';
-import { Palette } from '@/constants/palette';
-import { BackScope, State, view, withOpacity } from '@/toolkit';
+import { BackScope, State, view } from '@/toolkit';
 
 const SECONDS = 3;
-
-/** Dims the lesson behind endings and intros. */
-export const LESSON_BARRIER = withOpacity(Palette.text, 0.7);
 
 export interface CountdownProps {
   /** Called when the countdown reaches 0. */

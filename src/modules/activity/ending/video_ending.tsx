@@ -16,7 +16,7 @@ import {
   useBuildContext,
   withOpacity,
 } from '@/toolkit';
-import { Countdown, LESSON_BARRIER } from './countdown';
+import { Countdown } from './countdown';
 
 interface Variant {
   caption: string;
@@ -43,7 +43,7 @@ function managerOf(variant: Variant) {
       // The video of a player that is sliding out can still reach its end.
       if (context.route && !context.route.isActive) return;
       void showGeneralDialog(context, () => <VideoEnding {...variant} {...callbacks} />, {
-        barrierColor: LESSON_BARRIER,
+        barrierColor: Palette.scrim,
         barrierDismissible: false,
       });
     },

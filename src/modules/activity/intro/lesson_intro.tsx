@@ -20,7 +20,6 @@ import {
   Transform,
   ViewSpan,
 } from '@/toolkit';
-import { LESSON_BARRIER } from '../ending/countdown';
 import { AnchorAvatar } from '../widget/avatars';
 import { isHasShowLessonIntro, type LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';
 
@@ -51,7 +50,7 @@ const quotationMark = <Picture src="assets/images/lesson/lesson_intro_quotation.
 export function LessonIntro(props: LessonIntroProps) {
   const bottom = 16 + UIUtil.getNotchBottomPadding();
   return (
-    <Box color={LESSON_BARRIER} alignment="bottomCenter" padding={{ horizontal: 16, bottom }}>
+    <Box color={Palette.scrim} alignment="bottomCenter" padding={{ horizontal: 16, bottom }}>
       <LessonIntroBottomWidget {...props} />
     </Box>
   );

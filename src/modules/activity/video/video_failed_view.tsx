@@ -7,7 +7,7 @@ import { Box, Column, Picture, Row, withOpacity } from '@/toolkit';
 /** Covers a video that failed and offers a retry. */
 export function VideoFailedView({ onTap }: { onTap(): void }) {
   return (
-    <Box color={withOpacity(Palette.text, 0.7)} alignment="center">
+    <Box color={Palette.scrim} alignment="center">
       <Column mainSize="min" gap={32}>
         <PartnerText text="视频加载出错，请重试" size={16} color={Palette.white} />
         <VTGestureDetector behavior="translucent" onTap={onTap}>

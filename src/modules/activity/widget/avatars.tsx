@@ -2,7 +2,7 @@
 import { Palette } from '@/constants/palette';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { Account } from '@/packages/account';
-import { Box, ClipOval, withOpacity } from '@/toolkit';
+import { Box, ClipOval } from '@/toolkit';
 
 export interface AnchorAvatarProps {
   imageUrl: string;
@@ -11,7 +11,7 @@ export interface AnchorAvatarProps {
   borderWidth?: number;
 }
 
-const SHADOW = { color: withOpacity(Palette.text, 0.05), y: 2, blur: 8 };
+const SHADOW = { color: Palette.shadow, y: 2, blur: 8 };
 
 function FramedAvatar({ imageUrl, size = 56, borderWidth = 2, transform }: AnchorAvatarProps & { transform: boolean }) {
   const side = size - borderWidth;

@@ -15,7 +15,6 @@ import {
   Stack,
   State,
   view,
-  withOpacity,
 } from '@/toolkit';
 import { refuseAnswerWidget } from './refuse_answer';
 
@@ -34,7 +33,7 @@ class DoNotKnowAnswerIntroState extends State<{ bottom: number }> {
     return (
       <VTGestureDetector onTap={this._close}>
         <Stack>
-          <Box color={withOpacity(Palette.text, 0.7)} />
+          <Box color={Palette.scrim} />
           <Positioned left={0} right={0} bottom={bottom + 50} height={100}>
             <Column main="center">
               <IntroBubble>

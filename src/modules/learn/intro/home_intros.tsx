@@ -78,7 +78,7 @@ function Dimmed({ children }: { children: ReactNode }) {
   return (
     <IgnorePointer>
       <Stack>
-        <Box color={0xb31f2229} />
+        <Box color={Palette.scrim} />
         {children}
       </Stack>
     </IgnorePointer>

@@ -1,11 +1,12 @@
+import { riseCurve } from '@/constants/movements';
 import { UIUtil } from '@/infra/util/ui_util';
 import { type UserCourseUnit, UserLessonStatus } from '@/protocol/common';
-import { type BuildContext, Column, cubic, ScrollController, ScrollView, State, view } from '@/toolkit';
+import { type BuildContext, Column, ScrollController, ScrollView, State, view } from '@/toolkit';
 import { UnitCard } from './unit_card';
 
 const MEASURE_DELAY_MS = 20;
 const SCROLL_DELAY_MS = 300;
-const AUTO_SCROLL = { duration: 540, curve: cubic(0.32, 0.94, 0.6, 1) };
+const AUTO_SCROLL = { duration: 540, curve: riseCurve };
 
 export interface LearnMaterialLevelPageProps {
   model: readonly UserCourseUnit[];

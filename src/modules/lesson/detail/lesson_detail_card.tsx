@@ -6,20 +6,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import {
-  Box,
-  type Color,
-  Column,
-  Expanded,
-  Padding,
-  Picture,
-  Positioned,
-  Row,
-  SizedBox,
-  Stack,
-  Text,
-  withOpacity,
-} from '@/toolkit';
+import { Box, type Color, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { type LessonDetailCardModel, LessonDetailCardStatus } from './lesson_detail_model';
 
 const regular = (fontSize: number, color: Color) =>
@@ -27,7 +14,7 @@ const regular = (fontSize: number, color: Color) =>
 const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
 const durationStyle = regular(12, Palette.text);
 const descriptionStyle = regular(14, Palette.textSecondary);
-const SHADOW = { color: withOpacity(Palette.text, 0.05), y: 3, blur: 12 };
+const SHADOW = { color: Palette.shadow, y: 3, blur: 12 };
 
 interface Look {
   dot: string;

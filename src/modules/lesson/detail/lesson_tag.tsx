@@ -14,8 +14,6 @@ interface BadgeProps {
   background?: Color;
 }
 
-const ORANGE = Palette.amber;
-
 const TAGS: Record<TagType, BadgeProps> = {
   [TagType.NEW_LESSON]: {
     width: 50,
@@ -29,8 +27,18 @@ const TAGS: Record<TagType, BadgeProps> = {
     text: '已学课程',
     icon: 'assets/images/lesson/lesson_detail_tag_learned.png',
   },
-  [TagType.REVIEW]: { width: 50, color: ORANGE, text: 'AI复习', icon: 'assets/images/learn/learn_info_file.png' },
-  [TagType.TEST]: { width: 60, color: ORANGE, text: '等级测试', icon: 'assets/images/learn/learn_info_sign.png' },
+  [TagType.REVIEW]: {
+    width: 50,
+    color: Palette.amber,
+    text: 'AI复习',
+    icon: 'assets/images/learn/learn_info_file.png',
+  },
+  [TagType.TEST]: {
+    width: 60,
+    color: Palette.amber,
+    text: '等级测试',
+    icon: 'assets/images/learn/learn_info_sign.png',
+  },
 };
 
 export function badgeTextStyle(color: Color): VTTextStyle {

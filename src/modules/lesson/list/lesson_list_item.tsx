@@ -6,7 +6,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { IMLessonType, type LessonSummary } from '@/protocol/common';
-import { Box, Column, Expanded, MediaInfo, Row, SizedBox, Stack, Text, useBuildContext, withOpacity } from '@/toolkit';
+import { Box, Column, Expanded, MediaInfo, Row, SizedBox, Stack, Text, useBuildContext } from '@/toolkit';
 import { Badge, badgeTextStyle, LessonTag } from '../detail/lesson_tag';
 import { TagType } from '../lesson_entry';
 
@@ -50,7 +50,7 @@ function Cover({ data: { id, title, description, matchDegree, converImage } }: {
     <SizedBox height={height}>
       <Stack fit="expand">
         <VTImage url={converImage.url} width={width} height={height} />
-        <Box color={withOpacity(Palette.text, 0.7)} padding={{ horizontal: 16, top: 32 }}>
+        <Box color={Palette.scrim} padding={{ horizontal: 16, top: 32 }}>
           <Column cross="start">
             <Row gap={8}>
               <LessonTag tagType={id.type === IMLessonType.LESSON_TYPE_REVIEW ? TagType.REVIEW : TagType.NEW_LESSON} />

@@ -19,7 +19,7 @@ import {
   withOpacity,
 } from '@/toolkit';
 
-const SHADOW = { color: 0x121f2229, y: 4, blur: 16 };
+const SHADOW = { color: Palette.shadowStrong, y: 4, blur: 16 };
 const headingStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 18, color: Palette.text });
 const descStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
 const rowStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.text });

@@ -17,7 +17,6 @@ import {
   Stack,
   State,
   view,
-  withOpacity,
 } from '@/toolkit';
 import type { CommonVideoController } from '../common_video_controller';
 import { VideoSpeed, VideoSubtitleType } from '../common_video_value';
@@ -44,7 +43,7 @@ const SUBTITLES: Choice<VideoSubtitleType>[] = [
 
 export function showVideoSettingView(context: BuildContext, videoController: CommonVideoController): void {
   void showKXModalBottomSheet(context, () => <VideoSettingView videoController={videoController} />, {
-    customBarrierColor: withOpacity(Palette.text, 0.7),
+    customBarrierColor: Palette.scrim,
   });
 }
 

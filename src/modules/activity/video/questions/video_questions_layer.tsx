@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { riseCurve } from '@/constants/movements';
 import { UIUtil } from '@/infra/util/ui_util';
 import type { Activity } from '@/protocol/common';
 import {
@@ -6,7 +7,6 @@ import {
   BackdropBlur,
   Box,
   type BuildContext,
-  cubic,
   Moving,
   Positioned,
   SpringSimulation,
@@ -26,7 +26,7 @@ interface Props {
 }
 
 const SLIDE_IN = new SpringSimulation({ mass: 1, stiffness: 299.62, damping: 27.05 }, 1, 0, 0);
-const SLIDE_OUT = { duration: 300, curve: cubic(0.32, 0.94, 0.6, 1) };
+const SLIDE_OUT = { duration: 300, curve: riseCurve };
 const DISMISS_DELAY_MS = 310;
 const MARGIN = 16;
 

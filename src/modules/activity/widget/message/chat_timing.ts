@@ -1,5 +1,7 @@
 /** The rhythm of the chat pages: when cells appear, and how a list follows them. */
-import { type Curve, Curves, cubic, type ScrollController } from '@/toolkit';
+
+import { riseCurve } from '@/constants/movements';
+import { type Curve, Curves, type ScrollController } from '@/toolkit';
 
 /** The time between two cells that are added together. */
 export const MESSAGE_INTERVAL_MS = 700;
@@ -17,11 +19,9 @@ export function delayedInsert(index: number, callback: () => void, { extraMilliS
   return () => clearTimeout(timer);
 }
 
-const easeToEnd = cubic(0.32, 0.94, 0.6, 1);
-
 /** Eases a list to its end, for the teaching and oral pages. Does nothing if the list is gone by then. */
 export function scrollToBottom(controller: ScrollController): void {
-  scrollToEnd(controller, 100, 333, easeToEnd);
+  scrollToEnd(controller, 100, 333, riseCurve);
 }
 
 /** The brisker variant, for the exercise pages and the feedback forms. */

@@ -18,7 +18,6 @@ import {
   ScrollView,
   Stack,
   useBuildContext,
-  withOpacity,
 } from '@/toolkit';
 import { ActivityUtil } from '../../extension/activity_type';
 import { AiAvatar, AnchorAvatar } from '../avatars';
@@ -53,7 +52,7 @@ function show(context: BuildContext, props: AnswerTipProps): void {
         <AnswerTipSheet {...props} />
       </BackScope>
     ),
-    { barrierDismissibleFlag: false, enableDrag: false, customBarrierColor: withOpacity(Palette.text, 0.7) },
+    { barrierDismissibleFlag: false, enableDrag: false, customBarrierColor: Palette.scrim },
   );
 }
 

@@ -38,7 +38,7 @@ import { finishedLength, medalShowList } from './mission';
 
 const CARD_PADDING = 12;
 const medalBackdrop = { src: 'assets/images/guide/guide_plan_background.png', top: -94 };
-const cardShadow = { color: 0x121f2229, y: 4, blur: 16 };
+const cardShadow = { color: Palette.shadowStrong, y: 4, blur: 16 };
 
 const medalTextStyle = new VTTextStyle({ fontSize: 12, color: Palette.black });
 const remainStyle = new VTTextStyle({ fontSize: 14, color: Palette.textSecondary });

@@ -63,7 +63,7 @@ function AvatarOnNode() {
       height={AVATAR_SIZE}
       color={Palette.white}
       shape="circle"
-      shadow={{ color: 0x121f2229, y: 1, blur: 4 }}
+      shadow={{ color: Palette.shadowStrong, y: 1, blur: 4 }}
       alignment="center"
     >
       <RoundAvatar size={50} />

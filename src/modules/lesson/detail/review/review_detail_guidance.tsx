@@ -7,18 +7,7 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { IMLessonType, type UserKnowledgePoint, type UserLessonDetail } from '@/protocol/common';
-import {
-  Box,
-  type BuildContext,
-  MediaInfo,
-  Picture,
-  Positioned,
-  Row,
-  Stack,
-  Text,
-  useBuildContext,
-  withOpacity,
-} from '@/toolkit';
+import { Box, type BuildContext, MediaInfo, Picture, Positioned, Row, Stack, Text, useBuildContext } from '@/toolkit';
 import { BANNER_HEIGHT, CARD_SPACING, DECREASE_ICON, MASTERY_CHANGE_COLOR, reviewHeaderHeight } from './review_look';
 
 const hintStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.white });
@@ -45,7 +34,7 @@ function ReviewDetailGuidance({ preMastery, curMastery }: { preMastery: number; 
   const cardTop = reviewHeaderHeight(MediaInfo.of(context).size.width) + BANNER_HEIGHT + 2 * CARD_SPACING + 1;
   return (
     <VTGestureDetector onTap={() => context.route?.close()}>
-      <Box color={withOpacity(Palette.text, 0.7)}>
+      <Box color={Palette.scrim}>
         <Stack>
           <Positioned top={cardTop - 20} left={50}>
             <Box width={10} height={10} color={0xffd44535} />
