@@ -16,6 +16,7 @@ export * from './controls/list_tile';
 export * from './controls/outlined_text_field';
 export * from './controls/raised_button';
 export * from './controls/toggles';
+export { clamp } from './core/clamp';
 export { type Color, cssColor, mixColors, withOpacity } from './core/color';
 export { BuildContext, Notification, type Rect, useBuildContext } from './core/context';
 export * from './core/debug_paint';

@@ -6,7 +6,7 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Mirel } from '@/packages/vt_mirel';
 import { DataSourceType, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
-import { view } from '@/toolkit';
+import { clamp, view } from '@/toolkit';
 import { MediaStatus, mediaNotifier, playAudioNotifier } from './media_notifier';
 import { TextAudioCache } from './text_audio_cache';
 
@@ -120,7 +120,7 @@ export class AudioPlayState
 
   progress(): number {
     const value = this._controller?.value;
-    return value?.duration ? Math.min(1, Math.max(0, value.position / value.duration)) : 0;
+    return value?.duration ? clamp(value.position / value.duration, 0, 1) : 0;
   }
 
   isValid(): boolean {

@@ -30,6 +30,11 @@ function plusDays(date: Date, days: number): Date {
   return moved;
 }
 
+/** Converts a time in milliseconds, by default now, to whole seconds since the epoch. */
+export function unixSeconds(timeMs = Date.now()): number {
+  return Math.floor(timeMs / 1000);
+}
+
 export class DateUtils {
   /** "2021-07-19" */
   static apiDayFormat(date: Date): string {

@@ -3,7 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { type BuildContext, type Color, MediaInfo } from '@/toolkit';
+import { type BuildContext, type Color, clamp, MediaInfo } from '@/toolkit';
 
 export const ExamColors = {
   ink: 0xff31374b,
@@ -27,5 +27,5 @@ export const latinBold = styleIn(TextFont.AvenirNextDemiBold);
 /** The space above a question's first row: from 34 on a short screen to 96 on a tall one. */
 export function placeHeight(context: BuildContext): number {
   const height = MediaInfo.of(context).size.height - UIUtil.getNotchTopPadding(context) - HEADER_HEIGHT;
-  return 34 + Math.min(1, Math.max(0, (height - 500) / 200)) * 62;
+  return 34 + clamp((height - 500) / 200, 0, 1) * 62;
 }

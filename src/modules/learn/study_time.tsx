@@ -7,6 +7,7 @@ import { TextFont } from '@/constants/fonts';
 import { livelySpring } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
+import { twoDigits } from '@/infra/util/string_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -17,6 +18,7 @@ import {
   AnimationController,
   Box,
   Center,
+  clamp,
   Moving,
   Padding,
   Picture,
@@ -147,12 +149,12 @@ export class StudyTimeState extends State<StudyTimeProps> {
 
   private get _progress(): number {
     const { userStudyDuration, clockInThreshold } = this.widget.calendarEntrance;
-    return clockInThreshold <= 0 ? 0 : Math.min(1, Math.max(0, userStudyDuration / clockInThreshold));
+    return clockInThreshold <= 0 ? 0 : clamp(userStudyDuration / clockInThreshold, 0, 1);
   }
 
   private get _progressText(): string {
     const { userStudyDuration, clockInThreshold } = this.widget.calendarEntrance;
-    const minutes = (seconds: number) => String(Math.trunc(seconds / 60)).padStart(2, '0');
+    const minutes = (seconds: number) => twoDigits(Math.trunc(seconds / 60));
     return `${minutes(userStudyDuration)}/${minutes(clockInThreshold)}`;
   }
 

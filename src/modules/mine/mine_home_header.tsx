@@ -17,6 +17,7 @@ import type { RespOfGetMyTabInfo } from '@/protocol/common';
 import {
   Box,
   Column,
+  clamp,
   Flexible,
   Hairline,
   IgnorePointer,
@@ -96,7 +97,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
   private _getCurrentHeight(): number {
     const { controller, topPadding } = this.widget;
     const height = USER + topPadding - (controller.safeOffset ?? 0);
-    return Math.max(BAR + topPadding, Math.min(height, USER + topPadding + MineScrollPhysics.kMaxScrollOffset));
+    return clamp(height, BAR + topPadding, USER + topPadding + MineScrollPhysics.kMaxScrollOffset);
   }
 
   private get _name(): string {

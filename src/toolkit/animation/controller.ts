@@ -2,6 +2,8 @@
  * An animated value. Each tick notifies the value listeners first, then the status listeners. A run lasts the duration
  * times the remaining fraction of the range; setting the value stops it.
  */
+
+import { clamp } from '../core/clamp';
 import { callAll } from '../core/errors';
 import { ChangeNotifier, type Listenable } from '../core/notifiers';
 import { type Curve, Curves } from './curves';
@@ -210,6 +212,6 @@ export class AnimationController extends ChangeNotifier implements Animation<num
   }
 
   private clamp(value: number): number {
-    return Math.min(this.upperBound, Math.max(this.lowerBound, value));
+    return clamp(value, this.lowerBound, this.upperBound);
   }
 }

@@ -1,5 +1,7 @@
 /** An easing function: maps the elapsed fraction of time to the fraction of progress. */
 
+import { clamp } from '../core/clamp';
+
 export type Curve = (t: number) => number;
 
 const NEWTON_STEPS = 8;
@@ -35,7 +37,7 @@ function bisect(rising: (t: number) => number, x: number): number {
 
 /** Compresses a curve into the interval from `begin` to `end`. */
 export function interval(begin: number, end: number, curve: Curve = Curves.linear): Curve {
-  return (t) => curve(Math.min(1, Math.max(0, (t - begin) / (end - begin))));
+  return (t) => curve(clamp((t - begin) / (end - begin), 0, 1));
 }
 
 export const Curves = {

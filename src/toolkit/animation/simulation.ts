@@ -1,4 +1,6 @@
 /** Physics simulations. Times are in seconds, velocities in units per second. */
+
+import { clamp } from '../core/clamp';
 import type { Curve } from './curves';
 
 export interface Simulation {
@@ -95,7 +97,7 @@ export class CurveSimulation implements Simulation {
   ) {}
 
   x(time: number): number {
-    const t = Math.min(1, Math.max(0, time / this.seconds));
+    const t = clamp(time / this.seconds, 0, 1);
     if (t === 0) return this.begin;
     return t === 1 ? this.end : this.begin + (this.end - this.begin) * this.curve(t);
   }

@@ -1,4 +1,6 @@
 /** A colour as a 0xAARRGGBB number. */
+import { clamp } from './clamp';
+
 export type Color = number;
 
 const texts = new Map<Color, string>();
@@ -23,7 +25,7 @@ export function mixColors(from: Color, to: Color, t: number): Color {
   for (const shift of [24, 16, 8, 0]) {
     const a = (from >>> shift) & 255;
     const b = (to >>> shift) & 255;
-    mixed |= Math.min(255, Math.max(0, Math.round(a + (b - a) * t))) << shift;
+    mixed |= clamp(Math.round(a + (b - a) * t), 0, 255) << shift;
   }
   return mixed >>> 0;
 }

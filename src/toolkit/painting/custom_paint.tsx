@@ -1,5 +1,6 @@
 /** A canvas behind its children. Painters draw in logical pixels from the box's top left corner. */
 import type { CSSProperties, ReactNode } from 'react';
+import { clamp } from '../core/clamp';
 import { type Color, cssColor } from '../core/color';
 import type { GlobalKey } from '../core/global_key';
 import { type Followed, Follower } from '../core/notifiers';
@@ -104,7 +105,7 @@ export function sweepGradient(
   colors: readonly Color[],
 ): CanvasGradient {
   const gradient = canvas.createConicGradient(from, center.x, center.y);
-  const share = Math.min(1, Math.max(0, (to - from) / (2 * Math.PI)));
+  const share = clamp((to - from) / (2 * Math.PI), 0, 1);
   colors.forEach(
     (color, i) => void gradient.addColorStop((i / Math.max(1, colors.length - 1)) * share, cssColor(color)),
   );

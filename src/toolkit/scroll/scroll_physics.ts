@@ -3,6 +3,7 @@
  * extend one of these classes.
  */
 import { type Simulation, SpringSimulation, springWithRatio, type Tolerance } from '../animation/simulation';
+import { clamp } from '../core/clamp';
 
 /** A scroll position, in pixels from the start of the content. */
 export interface ScrollMetrics {
@@ -29,7 +30,7 @@ export class ScrollPhysics {
 
   /** Returns the part of a move to `value` that is rejected as overscroll. */
   applyBoundaryConditions({ minExtent, maxExtent }: ScrollMetrics, value: number): number {
-    return value - Math.min(maxExtent, Math.max(minExtent, value));
+    return value - clamp(value, minExtent, maxExtent);
   }
 
   /** Returns the simulation to run after release, or nothing if the content stays put. */
@@ -162,7 +163,7 @@ export class SnappingScrollPhysics extends ScrollPhysics {
     const { end } = new FrictionSimulation(pixels, velocity, this.tolerance);
     const push = Math.abs(velocity) < this.tolerance.velocity ? 0 : Math.sign(velocity) / 2;
     const nearest = Math.round(this.runsOn ? end / step : pixels / step + push) * step;
-    const target = Math.min(maxExtent, Math.max(minExtent, nearest));
+    const target = clamp(nearest, minExtent, maxExtent);
     if (Math.abs(target - pixels) < 0.01) return null;
     return new SpringSimulation(this.spring, pixels, target, velocity, this.tolerance);
   }

@@ -2,6 +2,7 @@
 import { type Curve, Curves } from '../animation/curves';
 import { CurveSimulation, type Simulation } from '../animation/simulation';
 import { everyFrame } from '../animation/ticker';
+import { clamp } from '../core/clamp';
 import type { ScrollMetrics, ScrollPhysics } from './scroll_physics';
 
 /** The view that a position scrolls. */
@@ -207,6 +208,6 @@ export class ScrollPosition implements ScrollMetrics {
 
   private clamp(pixels: number): number {
     const { minExtent, maxExtent } = this.surface.measure();
-    return Math.min(maxExtent, Math.max(minExtent, pixels));
+    return clamp(pixels, minExtent, maxExtent);
   }
 }

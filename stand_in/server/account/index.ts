@@ -12,6 +12,7 @@ import { progress } from '../course/progress';
 import { finishOnboarding, onboarding } from '../onboarding';
 import type { Answers } from '../operations';
 import { planOf } from '../plan/plan';
+import { inDays } from '../time';
 import type { User } from '../world';
 
 /** Returns a learner's profile. Other operations mutate it too: a plan sets the goal, a lesson or test the level. */
@@ -31,14 +32,9 @@ export function profile(user: User): UserInfo {
 
 function newProfile(): UserInfo {
   return UserInfo.from({
-    vipInfo: UserVIPInfo.from({ isVip: true, isPaid: true, expiredTimeUtc: BigInt(inDays(90)) }),
+    vipInfo: UserVIPInfo.from({ isVip: true, isPaid: true, expiredTimeUtc: inDays(90) }),
     planStudyMinutes: 20,
   });
-}
-
-/** Unix seconds. */
-function inDays(days: number): number {
-  return Math.floor(Date.now() / 1000) + days * 24 * 60 * 60;
 }
 
 const marks = (user: User) => user.part(newMarks);

@@ -13,6 +13,7 @@ import type { OrderHandlers } from '../control';
 import { studiedInAll } from '../course/study_time';
 import { campGroupSettings } from '../onboarding';
 import type { Answers } from '../operations';
+import { inDays } from '../time';
 import type { User } from '../world';
 
 /** These hold for every user of the device. */
@@ -27,8 +28,6 @@ declare module '../control' {
     login: LoginOrder;
   }
 }
-
-const DAY_SECONDS = 24 * 60 * 60;
 
 const newSettings = (): LoginOrder => ({});
 const settings = (user: User) => user.guest.part(newSettings);
@@ -49,7 +48,7 @@ function summary(user: User, daysSinceLogin: number): ConflictAccountInfo {
     isVip: vipInfo.isVip,
     level: userLevel,
     milestone: userMilestone,
-    lastLoginTimeSecUtc: BigInt(Math.floor(Date.now() / 1000) - daysSinceLogin * DAY_SECONDS),
+    lastLoginTimeSecUtc: inDays(-daysSinceLogin),
     totalStudyTimeSec: Math.round(studiedInAll(user)) || (sample ? 5400 : 0),
     remainingCouponCount: sample ? 2 : 0,
     historyOrders: sample ? ['7天训练营', sample.hasSubscription ? '连续包月会员' : '季度会员'] : [],

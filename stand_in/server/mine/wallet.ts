@@ -9,12 +9,10 @@ import {
   VIPPurchaseStatus,
 } from '@/protocol/common';
 import type { Answers } from '../operations';
+import { inDays } from '../time';
 import type { User } from '../world';
 
 const { COUPON_STATUS_UNUSED: UNUSED, COUPON_STATUS_USED: USED, COUPON_STATUS_EXPIRED: EXPIRED } = CouponStatus;
-
-/** Unix seconds. */
-const inDays = (days: number) => BigInt(Math.floor(Date.now() / 1000) + days * 24 * 60 * 60);
 
 const yuanOff = (yuan: number) => ({
   type: CouponType.COUPON_TYPE_REDUCE,

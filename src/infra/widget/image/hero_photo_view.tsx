@@ -6,6 +6,7 @@ import {
   Box,
   type BuildContext,
   Center,
+  clamp,
   FadeTransition,
   GestureDetector,
   Hero,
@@ -143,11 +144,11 @@ class HeroPhotoViewState extends State<HeroPhotoViewProps> {
     const scale = this._zoom.getScale();
     const screen = MediaInfo.read(this.context).size;
     const photo = this._fitted();
-    const clamp = (offset: number, side: keyof Size) => {
+    const limited = (offset: number, side: keyof Size) => {
       const limit = Math.max(0, photo[side] - screen[side] / scale) / 2;
-      return Math.min(limit, Math.max(-limit, offset));
+      return clamp(offset, -limit, limit);
     };
-    this._zoom.pan(clamp(pan.x, 'width'), clamp(pan.y, 'height'), { animate: true });
+    this._zoom.pan(limited(pan.x, 'width'), limited(pan.y, 'height'), { animate: true });
   }
 
   private _fitted(screen: Size = MediaInfo.read(this.context).size): Size & { scale: number } {

@@ -1,5 +1,6 @@
 /** Picker adapter for dates and times, with thirteen column layouts. */
 import { DateUtils } from '@/infra/util/date_utils';
+import { twoDigits } from '@/infra/util/string_util';
 import type { BuildContext } from '@/toolkit';
 import { PickerAdapter } from './picker';
 import { PickerLocalizations } from './picker_localizations';
@@ -132,5 +133,4 @@ export class DateTimePickerAdapter extends PickerAdapter {
   }
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 const daysOf = (year: number, month: number) => new Date(year, month + 1, 0).getDate();

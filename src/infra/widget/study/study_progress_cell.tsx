@@ -9,6 +9,7 @@ import {
   AnimationController,
   Box,
   ClipOval,
+  clamp,
   Opacity,
   Picture,
   Positioned,
@@ -63,7 +64,7 @@ class StudyProgressCellState extends State<StudyProgressCellProps> {
   /** Until the goal is reached, the fill stops short of the goal dot. */
   private get _barWidth(): number {
     const width = this._trackWidth;
-    return this._isFinished ? width : Math.min(width - 24, Math.max(12, (this._progress * width) / 100));
+    return this._isFinished ? width : clamp((this._progress * width) / 100, 12, width - 24);
   }
 
   override initState() {

@@ -1,6 +1,6 @@
-const SHORTEST_SPAN_MS = 500;
+import { unixSeconds } from '@/infra/util/date_utils';
 
-const seconds = (timeMs: number) => Math.floor(timeMs / 1000);
+const SHORTEST_SPAN_MS = 500;
 
 /** Measures study time in spans. Each span of more than half a second is reported in whole seconds since the epoch. */
 export class StudyStopwatch {
@@ -24,13 +24,13 @@ export class StudyStopwatch {
     const now = Date.now();
     this._spanStartMs = undefined;
     if (start === undefined || now - start <= SHORTEST_SPAN_MS) return;
-    this._totalSeconds += seconds(now) - seconds(start);
-    this._onSpan(seconds(start), seconds(now));
+    this._totalSeconds += unixSeconds(now) - unixSeconds(start);
+    this._onSpan(unixSeconds(start), unixSeconds(now));
   }
 
   /** Returns the seconds since the last reset, the open span included, and resets the total. */
   totalInSeconds(): number {
-    const open = this._spanStartMs === undefined ? 0 : seconds(Date.now()) - seconds(this._spanStartMs);
+    const open = this._spanStartMs === undefined ? 0 : unixSeconds() - unixSeconds(this._spanStartMs);
     const total = this._totalSeconds + open;
     this.resetTotal();
     return total;

@@ -1,4 +1,6 @@
 /** A scored recording, and the rules for turning it into an answer. */
+
+import { unixSeconds } from '@/infra/util/date_utils';
 import { isSorvexResult, type VoiceTestResponse } from '@/packages/oral_engine';
 import {
   AudioAnswer,
@@ -47,7 +49,7 @@ export function audioAnswerOf({ engineResponse, refText, keyWords, specialWords 
 
 /** The fields that every spoken `ExerciseAnswer` has. */
 export function answerOf(recording: Recording) {
-  return { audioAnswer: audioAnswerOf(recording), answerTimestampUnixSec: BigInt(Math.floor(Date.now() / 1000)) };
+  return { audioAnswer: audioAnswerOf(recording), answerTimestampUnixSec: BigInt(unixSeconds()) };
 }
 
 /** The summary for an activity's "close" event. */

@@ -2,7 +2,7 @@ import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, lifecycle, unwatched } from '@/platform';
-import { Owner, ValueNotifier } from '@/toolkit';
+import { clamp, Owner, ValueNotifier } from '@/toolkit';
 import {
   clearVideoPausePosition,
   getVideoPausePositionInMilliSecond,
@@ -165,7 +165,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   increaseProgress(delta: number): void {
     if (!this.currentMode.supportSwipe) return;
     const { duration, isPlaying } = this.value;
-    const progress = Math.min(1, Math.max(0, this.value.progress + delta));
+    const progress = clamp(this.value.progress + delta, 0, 1);
     if (isPlaying) void unwatched(this.playerController.pause());
     this._publish({ progress, position: Math.trunc(duration * progress), isSwiping: true });
   }

@@ -1,3 +1,5 @@
+import { twoDigits } from '@/infra/util/string_util';
+
 export enum VideoSpeed {
   x075 = 0.75,
   x100 = 1,
@@ -65,5 +67,5 @@ export class CommonVideoValue {
 /** "mm:ss"; whole hours are dropped. */
 function clockText(ms: number): string {
   const seconds = Math.floor(ms / 1000);
-  return [Math.floor(seconds / 60), seconds].map((part) => String(part % 60).padStart(2, '0')).join(':');
+  return [Math.floor(seconds / 60), seconds].map((part) => twoDigits(part % 60)).join(':');
 }

@@ -1,4 +1,5 @@
 import { VTLifecycleState } from '@/infra/base';
+import { unixSeconds } from '@/infra/util/date_utils';
 import { type Activity, ExerciseAnswer, type ExerciseOptionV2, type ExerciseV2, OptionAnswer } from '@/protocol/common';
 import { ExamInherited } from '../exam_inherited';
 import { examTypeOf, TIME_LIMITS } from '../exam_type';
@@ -95,7 +96,7 @@ export abstract class ExamViewBaseState extends VTLifecycleState<QuestionProps> 
       exerciseType: this.exercise.exerciseType,
       activityType: type,
       answerTime: 1,
-      answerTimestampUnixSec: BigInt(Math.floor(Date.now() / 1000)),
+      answerTimestampUnixSec: BigInt(unixSeconds()),
       ...content,
     });
     return [answer];

@@ -2,6 +2,7 @@
 import { smoothCurve } from '@/constants/movements';
 import type { LessonMapNodeId } from '@/protocol/common';
 import type { BuildContext, GlobalKey, ScrollController } from '@/toolkit';
+import { clamp } from '@/toolkit';
 import { currentPosNode, LessonTapInfo, learnEnterLessonDetail, learnNodeTapNotifier } from '../learn_notifier';
 import { LearnMapDataCenter } from './learn_map_data_center';
 import { getCurrentNodeIndex, getItemHeight, getItemOffset } from './map_geometry';
@@ -22,7 +23,7 @@ export function scrollToIndex(
     return 0;
   }
   const way = Math.abs(controller.safeOffset - target);
-  const duration = Math.min(3000, Math.max(10, Math.floor(way * 0.3)));
+  const duration = clamp(Math.floor(way * 0.3), 10, 3000);
   void controller.animateTo(target, { duration, curve: smoothCurve });
   return duration;
 }

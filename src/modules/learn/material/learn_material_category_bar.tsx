@@ -6,6 +6,7 @@ import type { CourseMilestoneSummary } from '@/protocol/common';
 import {
   Box,
   Column,
+  clamp,
   GlobalKey,
   Hairline,
   Row,
@@ -74,7 +75,7 @@ class LearnMaterialCategoryBarState extends State<LearnMaterialCategoryBarProps>
     if (!item || !bar) return 0;
     const { offset, minExtent, maxExtent } = this._controller;
     const offCentre = item.left + item.width / 2 - (bar.left + bar.width / 2);
-    return Math.min(maxExtent, Math.max(minExtent, offset + offCentre));
+    return clamp(offset + offCentre, minExtent, maxExtent);
   }
 }
 

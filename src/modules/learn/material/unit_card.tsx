@@ -3,6 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { twoDigits } from '@/infra/util/string_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -42,7 +43,7 @@ const rowStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegula
 export function UnitCard({ unit, number }: { unit: UserCourseUnit; number: number }) {
   const width = MediaInfo.of(useBuildContext()).size.width - 32;
   const heading = new TextSpan({
-    text: `Unit ${String(number).padStart(2, '0')}. `,
+    text: `Unit ${twoDigits(number)}. `,
     style: numberStyle,
     children: [new TextSpan({ text: unit.title, style: titleStyle })],
   });

@@ -1,5 +1,6 @@
 /** Remembers the last shown notice of each kind, and reports what the user did with notices. */
 import { SpKeys } from '@/constants/sp_keys';
+import { unixSeconds } from '@/infra/util/date_utils';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 
@@ -17,7 +18,7 @@ export async function isNoticeHasShow(id: bigint, type: NoticeType, expiredTimeU
 }
 
 export function msUntilExpiry({ expiredTimeUtc }: { expiredTimeUtc: number }): number {
-  return (expiredTimeUtc - Math.floor(Date.now() / 1000)) * 1000;
+  return (expiredTimeUtc - unixSeconds()) * 1000;
 }
 
 export function noticeLog(

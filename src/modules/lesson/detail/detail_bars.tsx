@@ -9,6 +9,7 @@ import {
   Box,
   type Color,
   Column,
+  clamp,
   Hairline,
   Picture,
   Positioned,
@@ -32,7 +33,7 @@ export interface ScrollingAppBarProps {
 }
 
 export function appBarAlpha({ offset }: ScrollController): number {
-  return Math.min(1, Math.max(0, offset / FADE_DISTANCE));
+  return clamp(offset / FADE_DISTANCE, 0, 1);
 }
 
 interface DetailAppBarProps extends ScrollingAppBarProps {

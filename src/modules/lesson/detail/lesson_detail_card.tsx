@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { twoDigits } from '@/infra/util/string_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -98,7 +99,7 @@ function Heading({ model, mark }: { model: LessonDetailCardModel; mark: ReactNod
         <Padding padding={{ left: 12, right: 5 }}>
           <Column mainSize="min" cross="start" gap={2}>
             <Text style={titleStyle} maxLines={1} overflow="ellipsis">
-              {`${String(index + 1).padStart(2, '0')}.${title}`}
+              {`${twoDigits(index + 1)}.${title}`}
             </Text>
             {predictCostSec !== undefined && (
               <Text style={durationStyle} maxLines={1} overflow="ellipsis">

@@ -1,4 +1,6 @@
 /** A stretch of reading, in whole seconds since the epoch. */
+import { unixSeconds } from '@/infra/util/date_utils';
+
 export interface ReadingSpan {
   start: number;
   end: number;
@@ -8,8 +10,6 @@ export interface ReadingPeriod {
   spans: ReadingSpan[];
   seconds: number;
 }
-
-const toSeconds = (timeMs: number) => Math.floor(timeMs / 1000);
 
 /**
  * Measures how long a page is read. A gap between two signs of reading counts only up to `maxGapMs`; a longer one also
@@ -33,7 +33,7 @@ export class ReadingTime {
     const gapMs = Math.max(0, now - period.lastActivityMs);
     if (closeSpan || gapMs > this.maxGapMs) {
       const readMs = Math.max(0, period.lastActivityMs - period.spanStartMs) + Math.min(gapMs, this.maxGapMs);
-      const span = { start: toSeconds(period.spanStartMs), end: toSeconds(period.spanStartMs + readMs) };
+      const span = { start: unixSeconds(period.spanStartMs), end: unixSeconds(period.spanStartMs + readMs) };
       if (span.start < span.end) period.spans.push(span);
       period.totalMs += readMs;
       period.spanStartMs = now;
@@ -46,6 +46,6 @@ export class ReadingTime {
     this.record({ closeSpan: true });
     const { spans = [], totalMs = 0 } = this._period ?? {};
     this._period = undefined;
-    return { spans, seconds: toSeconds(totalMs) };
+    return { spans, seconds: Math.floor(totalMs / 1000) };
   }
 }

@@ -8,6 +8,7 @@ import {
   Box,
   type Color,
   Column,
+  clamp,
   MediaInfo,
   Moving,
   Opacity,
@@ -55,10 +56,10 @@ class UpgradeLevelState extends BasePageState<{ popUp: AdvancePopUp }> {
     const { popUp } = this.widget;
     const { level, background, color } = LOOKS[popUp.finishInfo.levelId] ?? NO_LEVEL;
     const { width, height } = MediaInfo.of(this.context).size;
-    const badgeSize = width * Math.min(1, Math.max(0.75, height / 812));
+    const badgeSize = width * clamp(height / 812, 0.75, 1);
     const listTop = (width * 380) / 378 + 8;
     const bottom = bottomAreaHeight(this.context);
-    const shrunk = (rate: number) => Math.min(1, Math.max(0, 1 - ((this._scroll.safeOffset ?? 0) * rate) / listTop));
+    const shrunk = (rate: number) => clamp(1 - ((this._scroll.safeOffset ?? 0) * rate) / listTop, 0, 1);
     return (
       <Box gradient={{ colors: background, begin: 'topCenter', end: 'bottomCenter' }}>
         <Stack fit="expand">

@@ -1,4 +1,5 @@
 import { SpKeys } from '@/constants/sp_keys';
+import { unixSeconds } from '@/infra/util/date_utils';
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -244,7 +245,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
       exerciseType,
       activityType: activity.type,
       answerTime: this._answerTimes,
-      answerTimestampUnixSec: BigInt(Math.floor(Date.now() / 1000)),
+      answerTimestampUnixSec: BigInt(unixSeconds()),
       optionAnswer: this.getUseAnswer(),
       exerciseScene: ExerciseScene.EXERCISE_SCENE_ACTIVITY,
     });

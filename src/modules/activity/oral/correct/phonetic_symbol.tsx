@@ -5,6 +5,7 @@ import {
   Box,
   Column,
   Curves,
+  clamp,
   GlobalKey,
   IgnorePointer,
   MediaInfo,
@@ -123,7 +124,7 @@ export const PhoneticSymbol = Object.assign(view(PhoneticSymbolState), {
 
 /** Fades in behind the app bar as the list scrolls under it. */
 function PhoneticBarBackground({ controller, fadeDistance }: { controller: ScrollController; fadeDistance: number }) {
-  const style = () => ({ opacity: Math.min(1, Math.max(0, controller.offset / fadeDistance)) });
+  const style = () => ({ opacity: clamp(controller.offset / fadeDistance, 0, 1) });
   return (
     <IgnorePointer>
       <Moving by={controller} className="tk-one" style={style}>

@@ -6,6 +6,7 @@ import {
   Box,
   type BuildContext,
   type Color,
+  clamp,
   type DragUpdateDetails,
   MediaInfo,
   Moving,
@@ -79,7 +80,7 @@ class CommonVideoSeekBarState extends State<Props> {
   }
 
   private _shift(from: number): CSSProperties {
-    const played = this._lineWidth * Math.min(1, Math.max(0, this.widget.videoController.value.progress));
+    const played = this._lineWidth * clamp(this.widget.videoController.value.progress, 0, 1);
     return { transform: `translateX(${from + played}px)`, willChange: 'transform' };
   }
 

@@ -1,3 +1,4 @@
+import { unixSeconds } from '@/infra/util/date_utils';
 import { type Activity, ExerciseAnswer, ExerciseScene } from '@/protocol/common';
 import type { ActivityInherited, SubmitAnswerOptions } from '../../activity_inherited';
 
@@ -16,7 +17,7 @@ export function submitVideoAnswer(
     exerciseType,
     activityId: activity.id,
     activityType: activity.type,
-    answerTimestampUnixSec: BigInt(Math.floor(Date.now() / 1000)),
+    answerTimestampUnixSec: BigInt(unixSeconds()),
     exerciseScene: ExerciseScene.EXERCISE_SCENE_EXPLAIN,
     ...fields,
   });

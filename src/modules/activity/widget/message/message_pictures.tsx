@@ -8,7 +8,7 @@ import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ImageInfo } from '@/packages/vt_image';
-import { AnimatedBox, Box, type Color, cubic, Hero, MediaInfo, Row, State, Text, view } from '@/toolkit';
+import { AnimatedBox, Box, type Color, clamp, cubic, Hero, MediaInfo, Row, State, Text, view } from '@/toolkit';
 import { BubblePictureHeightLRUCache } from './picture_height_cache';
 
 export interface ImageErrorWidgetProps {
@@ -89,10 +89,6 @@ abstract class ZoomablePictureState<P extends { url: string }> extends State<P> 
       new FadeRoute(<HeroPhotoViewWrapper imageProvider={provider} tag={heroTag} {...limits} />),
     );
   }
-}
-
-function clamp(value: number, min: number, max: number): number {
-  return Math.max(min, Math.min(max, value));
 }
 
 const PICTURE_HEIGHT = 164;

@@ -5,6 +5,7 @@ import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { NotificationPlugin } from '@/infra/plugin/notification_plugin';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { twoDigits } from '@/infra/util/string_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -29,7 +30,7 @@ import {
 } from '@/toolkit';
 import { PLAN_MARGIN, planBoldStyle, planTitleStyle } from '../widgets/learn_plan_title';
 import { PlanBackdrop } from '../widgets/plan_backdrop';
-import { fetchStudyHint, POOR_NETWORK, REMINDER_DIVIDER, twoDigits } from './study_hint';
+import { fetchStudyHint, POOR_NETWORK, REMINDER_DIVIDER } from './study_hint';
 import { showReminderTimeChooser } from './time_chooser';
 import { showWxLinkingDialog } from './wechat_dialog';
 

@@ -11,7 +11,3 @@ export async function fetchStudyHint(): Promise<RespOfGetPlanStudyHint | undefin
   const response = await askServer((api) => api.PlanStudyHint(new ReqOfGetPlanStudyHint()));
   return response?.errNo === 0 ? response : undefined;
 }
-
-export function twoDigits(value: number): string {
-  return String(value).padStart(2, '0');
-}

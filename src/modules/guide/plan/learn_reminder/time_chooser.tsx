@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { twoDigits } from '@/infra/util/string_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
@@ -16,6 +17,7 @@ import {
   type BuildContext,
   Center,
   Column,
+  clamp,
   Expanded,
   FixedExtentScrollController,
   IgnorePointer,
@@ -30,7 +32,7 @@ import {
   view,
   WheelView,
 } from '@/toolkit';
-import { REMINDER_DIVIDER, twoDigits } from './study_hint';
+import { REMINDER_DIVIDER } from './study_hint';
 
 const ROW_HEIGHT = 56;
 
@@ -164,7 +166,7 @@ class TimeChooserState extends State<{ initial: TimeOfDay }> {
 
 /** A wheel that is pulled past its end still selects its outermost row. */
 function rowOf({ selectedItem }: FixedExtentScrollController, rows: number): number {
-  return Math.min(rows - 1, Math.max(0, selectedItem));
+  return clamp(selectedItem, 0, rows - 1);
 }
 
 const TimeChooser = view(TimeChooserState);

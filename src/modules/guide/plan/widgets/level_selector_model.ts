@@ -1,5 +1,6 @@
 /** The level selector's items and geometry, without any view. */
 import type { MileStoneSettingIntro, PlanSettingLevelIntro, RespOfGetLevelInfo } from '@/protocol/common';
+import { clamp } from '@/toolkit';
 import type { CoursePosition } from '../plan_estimate';
 
 export const HANDLE_WIDTH = 50;
@@ -78,7 +79,7 @@ export class LevelChoices {
 
   /** A target lies beyond the current item, unless that is the last. */
   nearestChoice(index: number): number {
-    return Math.min(this.lastIndex, Math.max(this.currentIndex + 1, index));
+    return clamp(index, this.currentIndex + 1, this.lastIndex);
   }
 }
 
@@ -113,7 +114,7 @@ export class SelectorGeometry {
 
   clampHandle(position: number): number {
     const lowest = this.handleAt(this._choices.nearestChoice(0)) - OVERSHOOT;
-    return Math.min(this.handleAt(this._choices.lastIndex) + OVERSHOOT, Math.max(lowest, position));
+    return clamp(position, lowest, this.handleAt(this._choices.lastIndex) + OVERSHOOT);
   }
 
   choiceAt(handlePosition: number): number {

@@ -6,6 +6,7 @@ import { unwatched } from '@/platform';
 import {
   Box,
   Column,
+  clamp,
   GestureDetector,
   GlobalKey,
   IgnorePointer,
@@ -107,7 +108,7 @@ export class WordsBookListIndexState extends State<WordsBookListIndexProps> {
     // Not cached: the bar moves when the mini player appears or a letter goes.
     const y = Math.trunc(position.y) - Math.trunc(this._bar.box!.top);
     if (y < -REACH || y > CELL * count + REACH) return undefined;
-    return Math.max(0, Math.min(count - 1, Math.floor(y / CELL)));
+    return clamp(Math.floor(y / CELL), 0, count - 1);
   }
 
   private _highlight(index: number, hintVisible: boolean): void {
