@@ -2,6 +2,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
@@ -48,7 +49,7 @@ export function ShareDialog({ description, thumbUrl, pageUrl, shareDone, ...link
   };
   const height = 212 + UIUtil.getNotchBottomPadding(context);
   return (
-    <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+    <TapShield>
       <Box width={Infinity} height={height} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }}>
         <Column>
           <Padding padding={{ top: 20, bottom: 16 }}>
@@ -68,7 +69,7 @@ export function ShareDialog({ description, thumbUrl, pageUrl, shareDone, ...link
           </VTGestureDetector>
         </Column>
       </Box>
-    </VTGestureDetector>
+    </TapShield>
   );
 }
 

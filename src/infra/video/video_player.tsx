@@ -6,7 +6,7 @@ import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
-import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { VideoPlayer, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
 import { Box, Positioned, Stack, view } from '@/toolkit';
@@ -89,14 +89,14 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
     return (
       <Stack>
         <Positioned {...edges}>
-          <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+          <TapShield>
             <VideoPlayer
               controller={this._controller}
               fit="cover"
               aspectRatio={aspectRatio}
               placeHolderChild={placeHolderWidget}
             />
-          </VTGestureDetector>
+          </TapShield>
         </Positioned>
         {videoCover && this._showCover && (
           <Positioned {...edges}>

@@ -7,7 +7,6 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
@@ -34,6 +33,7 @@ import {
   view,
   WheelView,
 } from '@/toolkit';
+import { TapShield } from '../tap_shield';
 
 export abstract class PickerAdapter {
   /** The number of columns. */
@@ -126,11 +126,7 @@ class PickerWidgetState extends State<{ picker: Picker; isModal: boolean }> {
       </Column>
     );
     if (!isModal) return column;
-    return (
-      <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
-        {column}
-      </VTGestureDetector>
-    );
+    return <TapShield behavior="opaque">{column}</TapShield>;
   }
 
   private _buildHeaderViews(): ReactNode {

@@ -3,8 +3,8 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,
@@ -39,8 +39,7 @@ export const ActivityEndingManager = {
 function ActivityEndingWidget({ nextModuleName, next }: ActivityEndingProps) {
   const { size, padding } = MediaInfo.of(useBuildContext());
   return (
-    // Claims the taps beside the button, which would close the sheet.
-    <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+    <TapShield>
       <Stack>
         <Box
           width={Infinity}
@@ -64,6 +63,6 @@ function ActivityEndingWidget({ nextModuleName, next }: ActivityEndingProps) {
           <FlareView.confetti width={size.width} height={size.height} />
         </Positioned>
       </Stack>
-    </VTGestureDetector>
+    </TapShield>
   );
 }

@@ -1,6 +1,7 @@
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { UserFeedBack } from '@/protocol/common';
@@ -82,8 +83,7 @@ class ExamFeedbackDialogState extends State<Props> {
     const { size, viewInsets } = MediaInfo.of(context);
     const padding = { horizontal: MARGIN, top: 24, bottom: UIUtil.getNotchBottomPadding(context) };
     return (
-      // Takes the taps above the panel, which would otherwise close the sheet.
-      <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
+      <TapShield behavior="opaque">
         <Align alignment="bottomCenter">
           <ScrollView clamping>
             <Box padding={padding} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }}>
@@ -104,7 +104,7 @@ class ExamFeedbackDialogState extends State<Props> {
             </Box>
           </ScrollView>
         </Align>
-      </VTGestureDetector>
+      </TapShield>
     );
   }
 

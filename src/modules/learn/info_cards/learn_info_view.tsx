@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { Box } from '@/toolkit';
 import type { LearnInfo } from './learn_info';
 import { LearnInfoLessonView } from './views/lesson_view';
@@ -23,9 +23,7 @@ export function LearnInfoView({ learnInfo }: { learnInfo: LearnInfo | undefined 
   return (
     <Box width={Infinity} margin={{ horizontal: 16 }} radius={16} color={Palette.white} shadow={SHADOW} clip>
       {/* Keeps taps from reaching the map. */}
-      <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
-        {viewOf(learnInfo)}
-      </VTGestureDetector>
+      <TapShield behavior="opaque">{viewOf(learnInfo)}</TapShield>
     </Box>
   );
 }

@@ -1,6 +1,7 @@
 /** The bottom sheet that holds the login pages in a navigator of its own. Only its pages can close it. */
 import { Palette } from '@/constants/palette';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { Account } from '@/packages/account';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
@@ -8,7 +9,6 @@ import {
   BackScope,
   Box,
   type BuildContext,
-  GestureDetector,
   MediaInfo,
   type ModalRoute,
   Navigator,
@@ -65,12 +65,11 @@ class LoginSheetState extends State<{ initialRoute: string; bundle: SmartBundle 
     const height = MediaInfo.of(context).size.height * HEIGHT_SHARE;
     return (
       <BackScope onBack={() => false}>
-        {/* Claims idle taps, on which the sheet would close itself. */}
-        <GestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
+        <TapShield behavior="opaque">
           <Box width={Infinity} height={height} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }} clip>
             <Navigator observers={this._observers} initialRoutes={() => this._initialRoutes()} />
           </Box>
-        </GestureDetector>
+        </TapShield>
       </BackScope>
     );
   }

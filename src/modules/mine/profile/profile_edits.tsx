@@ -10,8 +10,8 @@ import { ImagePickerWidget } from '@/infra/widget/image/image_picker_widget';
 import { DateTimePickerAdapter } from '@/infra/widget/picker/date_time_picker_adapter';
 import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
 import { Picker } from '@/infra/widget/picker/picker';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Account, GenderType, type ProfileChange } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { uploadImage } from '@/protocol/client';
@@ -63,12 +63,11 @@ export class ProfileEdits {
     };
     const picker = new Picker({ adapter, onConfirm });
     const sheet = (context: BuildContext) => (
-      // Takes the taps that would otherwise close the sheet.
-      <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+      <TapShield>
         <Box color={Palette.white} padding={{ bottom: UIUtil.getNotchBottomPadding(context) }}>
           {picker.makePicker()}
         </Box>
-      </VTGestureDetector>
+      </TapShield>
     );
     void showKXModalBottomSheet(this._page.context, sheet, { enableDrag: false });
   }

@@ -3,6 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
@@ -53,7 +54,7 @@ class VideoSettingViewState extends State<{ videoController: CommonVideoControll
     const { speed, videoSubtitle } = controller.value;
     const bottom = 24 + UIUtil.getNotchBottomPadding(context);
     return (
-      <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+      <TapShield>
         <Box color={Palette.white} radius={{ topLeft: 16, topRight: 16 }} padding={{ bottom }}>
           <Column mainSize="min" cross="stretch">
             <TitleBar onClose={() => context.route?.close()} />
@@ -62,7 +63,7 @@ class VideoSettingViewState extends State<{ videoController: CommonVideoControll
             {this._section('字幕显示', SUBTITLES, videoSubtitle, (value) => controller.setSubtitle(value))}
           </Column>
         </Box>
-      </VTGestureDetector>
+      </TapShield>
     );
   }
 

@@ -3,6 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -80,8 +81,7 @@ class FeedbackFormState extends State<FeedbackFormProps> {
 
   build(context: BuildContext) {
     return (
-      // Takes the taps above the card, which would otherwise close the sheet.
-      <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
+      <TapShield behavior="opaque">
         <Align alignment="bottomCenter">
           <ScrollView controller={this._scroll} clamping>
             <VTGestureDetector excludeFromSemantics onTap={() => this._endEditing()}>
@@ -99,7 +99,7 @@ class FeedbackFormState extends State<FeedbackFormProps> {
             </VTGestureDetector>
           </ScrollView>
         </Align>
-      </VTGestureDetector>
+      </TapShield>
     );
   }
 

@@ -4,6 +4,7 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -67,9 +68,8 @@ function AnswerTipSheet({ avatar, tip, knowledgePoints, auto, lessonType, callba
     context.route.close();
     callback?.(auto);
   };
-  // An unclaimed tap on a sheet closes it, so this one claims them all.
   return (
-    <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => {}}>
+    <TapShield behavior="opaque">
       <Stack>
         <Box
           color={Palette.white}
@@ -110,6 +110,6 @@ function AnswerTipSheet({ avatar, tip, knowledgePoints, auto, lessonType, callba
           </Positioned>
         )}
       </Stack>
-    </VTGestureDetector>
+    </TapShield>
   );
 }

@@ -6,6 +6,7 @@ import { twoDigits } from '@/infra/util/string_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -85,8 +86,7 @@ class TimeChooserState extends State<{ initial: TimeOfDay }> {
     const line = { color: REMINDER_DIVIDER, width: 0.5 };
     return (
       <BackScope onBack={() => false}>
-        {/* An unclaimed tap on a sheet would close it. */}
-        <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+        <TapShield>
           <Box color={Palette.white} radius={{ topLeft: 16, topRight: 16 }}>
             <Column mainSize="min" cross="stretch">
               {this._buildTopBar()}
@@ -109,7 +109,7 @@ class TimeChooserState extends State<{ initial: TimeOfDay }> {
               </Padding>
             </Column>
           </Box>
-        </VTGestureDetector>
+        </TapShield>
       </BackScope>
     );
   }

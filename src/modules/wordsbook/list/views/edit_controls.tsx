@@ -3,6 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
+import { TapShield } from '@/infra/widget/tap_shield';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, type BuildContext, Column, Hairline, Row, Text, useBuildContext } from '@/toolkit';
@@ -42,11 +43,11 @@ export function showEditMenu(context: BuildContext, isIndexSorted: boolean): Pro
     <Box color={Palette.white} radius={{ topLeft: 16, topRight: 16 }} padding={{ bottom }}>
       <Column mainSize="min" cross="stretch">
         <MenuItem text={isIndexSorted ? '按时间排序' : '按字母排序'} choice={EditMenuChoice.sort} />
-        <VTGestureDetector excludeFromSemantics onTap={() => {}}>
+        <TapShield>
           <Box color={Palette.white}>
             <Hairline color={Palette.background} />
           </Box>
-        </VTGestureDetector>
+        </TapShield>
         <MenuItem text="编辑" choice={EditMenuChoice.edit} />
         <Box height={8} color={Palette.background} />
         <MenuItem text="取消" choice={EditMenuChoice.cancel} />
