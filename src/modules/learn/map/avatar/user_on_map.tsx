@@ -3,10 +3,10 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { AnswerCorrectAnimation } from '@/infra/widget/animation/answer_correct_animation';
-import { VTImage } from '@/infra/widget/image/vt_image';
+import { RoundAvatar } from '@/infra/widget/image/round_avatar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Account } from '@/packages/account';
-import { Box, Center, ClipOval, type GlobalKey, Opacity, Picture, Positioned, Stack, Transform } from '@/toolkit';
+import { Box, Center, type GlobalKey, Opacity, Picture, Positioned, Stack, Transform } from '@/toolkit';
 import { learnMapEvents } from '../../learn_notification';
 import { AVATAR_SIZE, type LearnRow } from '../path/learn_row';
 import { tapAvatar } from '../path/map_taps';
@@ -19,15 +19,6 @@ import { LearnStudyLevel } from '../study_strip/learn_study_level';
 const TOUCH_MARGIN = 20;
 const RANK = { width: 220, height: 24, top: 42 };
 const MOST_REVIEWS = 9;
-
-export function RoundAvatar({ size }: { size: number }) {
-  const nobody = <Picture src="assets/images/user/user_avatar.png" width={size} height={size} fit="cover" />;
-  return (
-    <ClipOval>
-      <VTImage url={Account.instance.avatar} transform={false} width={size} height={size} placeHolder={nobody} />
-    </ClipOval>
-  );
-}
 
 export function UserOnMap({ row, avatarKey }: { row: LearnRow; avatarKey: GlobalKey }) {
   const place = Account.instance.isLogin ? avatarPlace(row) : undefined;
@@ -66,7 +57,7 @@ function AvatarOnNode() {
       shadow={{ color: Palette.shadowStrong, y: 1, blur: 4 }}
       alignment="center"
     >
-      <RoundAvatar size={50} />
+      <RoundAvatar url={Account.instance.avatar} size={50} />
     </Box>
   );
 }
@@ -76,7 +67,7 @@ function AvatarOnPath() {
     <Stack>
       <Picture src="assets/images/learn/learn_aireview_avatar.png" width={AVATAR_SIZE} height={AVATAR_SIZE} />
       <Positioned left={3} top={3}>
-        <RoundAvatar size={50} />
+        <RoundAvatar url={Account.instance.avatar} size={50} />
       </Positioned>
     </Stack>
   );

@@ -2,10 +2,11 @@
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { RoundAvatar } from '@/infra/widget/image/round_avatar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Account } from '@/packages/account';
 import { Box, Center, type GlobalKey, Opacity, Picture, Positioned, Row, SizedBox, Text } from '@/toolkit';
-import { RoundAvatar } from '../avatar/user_on_map';
 import { B1Label } from '../background/map_back_views';
 import { getMilestoneImg } from '../background/map_look';
 import type { LearnNodeModel } from '../learn_info';
@@ -62,7 +63,7 @@ function Content({ row, height, avatarKey }: { row: LearnRow; height: number; av
           <Center>
             <Opacity opacity={badge.opacity}>
               {badge.isUser ? (
-                <RoundAvatar size={badge.size} />
+                <RoundAvatar url={Account.instance.avatar} size={badge.size} />
               ) : (
                 <Picture
                   src={getMilestoneImg(row.node.milestoneId, row.isLocked)}

@@ -6,7 +6,7 @@ import { Palette } from '@/constants/palette';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
-import { VTImage } from '@/infra/widget/image/vt_image';
+import { RoundAvatar } from '@/infra/widget/image/round_avatar';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -15,7 +15,6 @@ import {
   type Alignment,
   Box,
   Center,
-  ClipOval,
   fontsReady,
   Opacity,
   OverflowBox,
@@ -226,18 +225,13 @@ function logTap(): void {
 }
 
 function Avatar({ companion }: { companion: StudyCompanion }) {
-  const nobody = <Picture src="assets/images/user/user_avatar.png" width={AVATAR} height={AVATAR} fit="cover" />;
   return (
     <Box width={AVATAR} height={AVATAR} border={{ color: Palette.backgroundLight, width: UIUtil.pixel }} shape="circle">
-      <ClipOval>
-        <VTImage
-          url={StudyCompanionExtension.getAvatarUrl(companion)}
-          transform={StudyCompanionExtension.needCompressAvatar(companion)}
-          width={AVATAR}
-          height={AVATAR}
-          placeHolder={nobody}
-        />
-      </ClipOval>
+      <RoundAvatar
+        url={StudyCompanionExtension.getAvatarUrl(companion)}
+        transform={StudyCompanionExtension.needCompressAvatar(companion)}
+        size={AVATAR}
+      />
     </Box>
   );
 }

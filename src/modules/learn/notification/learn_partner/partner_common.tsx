@@ -1,34 +1,19 @@
 /** Names and avatars of study companions. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTImage } from '@/infra/widget/image/vt_image';
+import { RoundAvatar } from '@/infra/widget/image/round_avatar';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { Account } from '@/packages/account';
 import type { StudyCompanion } from '@/protocol/common';
-import { Box, ClipOval, type Color, Expanded, Picture, Positioned, Row, SizedBox, Stack } from '@/toolkit';
+import { Box, type Color, Expanded, Positioned, Row, SizedBox, Stack } from '@/toolkit';
 import { StudyCompanionExtension } from '../../data/study_companion_extension';
 
 export const PARTNER_ORANGE = 0xffff9d00;
 
-interface Avatar {
-  url: string;
-  /** Whether the image service can resize it. */
-  transform: boolean;
-}
-
-const avatarOf = (companion: StudyCompanion): Avatar => ({
+const avatarOf = (companion: StudyCompanion) => ({
   url: StudyCompanionExtension.getAvatarUrl(companion),
   transform: StudyCompanionExtension.needCompressAvatar(companion),
 });
-
-function RoundAvatar({ size, ...avatar }: Avatar & { size: number }) {
-  const nobody = <Picture src="assets/images/user/user_avatar.png" width={size} height={size} fit="cover" />;
-  return (
-    <ClipOval>
-      <VTImage {...avatar} width={size} height={size} placeHolder={nobody} />
-    </ClipOval>
-  );
-}
 
 /** A companion's avatar and name. For the user they come from the account, which is more recent. */
 export function NoticePartner({
