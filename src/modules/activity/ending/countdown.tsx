@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { countDown } from '@/infra/util/count_down';
 import { BackScope, State, view } from '@/toolkit';
 
 const SECONDS = 3;
@@ -15,7 +16,10 @@ class CountdownState extends State<CountdownProps> {
   private _secondsLeft = SECONDS;
 
   override initState() {
-    this.after(1000, () => this._tick());
+    countDown(this, SECONDS, (left) => {
+      this.setState(() => (this._secondsLeft = left));
+      if (left === 0) this._finish(this.widget.next);
+    });
   }
 
   build() {
@@ -24,12 +28,6 @@ class CountdownState extends State<CountdownProps> {
         {this.widget.children(this._secondsLeft, (callback) => this._finish(callback))}
       </BackScope>
     );
-  }
-
-  private _tick(): void {
-    this.setState(() => this._secondsLeft--);
-    if (this._secondsLeft > 0) this.after(1000, () => this._tick());
-    else this._finish(this.widget.next);
   }
 
   private _finish(callback: () => void): void {

@@ -1,4 +1,5 @@
 import { Palette } from '@/constants/palette';
+import { countDown } from '@/infra/util/count_down';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { BackdropBlur, Box, Column, SafeArea, SizedBox, State, Text, view, withOpacity } from '@/toolkit';
 import { ExamColors, latinBold, regular, semibold } from '../exam_look';
@@ -10,14 +11,9 @@ class ExamStartCountDownPageState extends State<{ cutCallBack(): void }> {
   private _countDown = START_COUNT_DOWN_SECONDS;
 
   override initState() {
-    this._scheduleTick();
-  }
-
-  private _scheduleTick(): void {
-    this.after(1000, () => {
-      if (this._countDown === 1) return this.widget.cutCallBack();
-      this.setState(() => this._countDown--);
-      this._scheduleTick();
+    countDown(this, START_COUNT_DOWN_SECONDS, (left) => {
+      if (left === 0) this.widget.cutCallBack();
+      else this.setState(() => (this._countDown = left));
     });
   }
 

@@ -1,3 +1,4 @@
+import { countDown } from '@/infra/util/count_down';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountError, AccountSMSCodeType } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
@@ -161,13 +162,10 @@ export abstract class PhoneCodeController<P extends object = object> {
     this.smsCodeFocusNode.requestFocus();
     this.secondsLeft = COUNTDOWN_SECONDS;
     this._setSendState('countingDown');
-    const timer = this.page.own(
-      setInterval(() => {
-        if (--this.secondsLeft > 0) return this.page.setState();
-        clearInterval(timer);
-        this._setSendState('idle');
-      }, 1000),
-    );
+    countDown(this.page, COUNTDOWN_SECONDS, (left) => {
+      this.secondsLeft = left;
+      this._setSendState(left > 0 ? 'countingDown' : 'idle');
+    });
   }
 
   private _endSending(): void {

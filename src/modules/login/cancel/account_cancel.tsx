@@ -2,6 +2,7 @@
 import { Palette } from '@/constants/palette';
 import { PageStatus, VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
+import { countDown } from '@/infra/util/count_down';
 import { VTButton } from '@/infra/widget/vt_button';
 import { Box, Expanded, RichText, Row, State, Text, TextSpan, view } from '@/toolkit';
 import { LINK_BLUE, medium, regular } from '../form/login_styles';
@@ -29,7 +30,7 @@ class AccountCancelState extends VTNetPageMixin(State<AccountCancelProps>) {
 
   override initState() {
     super.initState();
-    this._countDown();
+    countDown(this, WAIT_SECONDS, (left) => this.setState(() => (this._secondsLeft = left)));
   }
 
   override buildAppBar() {
@@ -71,13 +72,6 @@ class AccountCancelState extends VTNetPageMixin(State<AccountCancelProps>) {
         new TextSpan({ text: '点击查看取消订阅指引', style: regular(12, LINK_BLUE), recognizer: { onTap } }),
         new TextSpan({ text: '，否则仍会继续扣费，且时长无法增加至合并后账号' }),
       ],
-    });
-  }
-
-  private _countDown(): void {
-    this.after(1000, () => {
-      this.setState(() => this._secondsLeft--);
-      if (this._secondsLeft > 0) this._countDown();
     });
   }
 
