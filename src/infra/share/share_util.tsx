@@ -3,6 +3,7 @@ import { ShareMethodChannel } from '@/infra/plugin/share_method_channel';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
+import { TouchLocker } from '@/infra/util/touch_locker';
 import { Util } from '@/infra/util/util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
@@ -58,21 +59,18 @@ export class ShareUtil {
     if (!place?.mounted) return undefined;
 
     const cardKey = new GlobalKey();
-    let isSharing = false;
+    const shareLock = new TouchLocker();
     const close = () => {
       void TallyoUtil.onEventV3('close', { content: 'popup' });
       overlay.tryRemoveEntry();
     };
-    const share = async (shareType: ShareType) => {
-      if (isSharing) return;
-      isSharing = true;
-      if (await requireWeChat()) {
+    const share = (shareType: ShareType) =>
+      shareLock.doTask(async () => {
+        if (!(await requireWeChat())) return;
         void TallyoUtil.onEventV3('share', { target_type: 'clock', position, content: SHARE_PLATFORMS[shareType] });
         await sharePicture(shareType, cardKey);
         overlay.tryRemoveEntry();
-      }
-      isSharing = false;
-    };
+      });
     const overlay = new ShareWidget(<ShareCardPage data={data} cardKey={cardKey} onClose={close} onShare={share} />);
     overlay.show(place);
     return overlay;

@@ -5,6 +5,7 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { ShareUtil } from '@/infra/share/share_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { TouchLocker } from '@/infra/util/touch_locker';
 import { UIUtil } from '@/infra/util/ui_util';
 import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -21,7 +22,7 @@ const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 
 class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFrom: string }>) {
   private _model = new AttendanceModel();
   private _session = Account.instance.session;
-  private _isOpeningShare = false;
+  private readonly _shareLock = new TouchLocker();
 
   override initState() {
     super.initState();
@@ -45,7 +46,11 @@ class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFro
 
   override buildAppBar() {
     const share = (
-      <VTGestureDetector behavior="opaque" semanticsLabel="分享" onTap={() => this._share().catch(debugPrint)}>
+      <VTGestureDetector
+        behavior="opaque"
+        semanticsLabel="分享"
+        onTap={() => this._shareLock.doTask(() => this._share()).catch(debugPrint)}
+      >
         <Box padding={{ horizontal: 16, vertical: 10 }}>
           <Picture src="assets/images/ic_share.png" width={24} height={24} />
         </Box>
@@ -94,16 +99,10 @@ class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFro
   }
 
   private async _share(): Promise<void> {
-    if (this._isOpeningShare) return;
-    this._isOpeningShare = true;
     void TallyoUtil.onEventV3('click', { target_type: 'button', position: 'calendar', content: 'clock' });
-    try {
-      const overlay = await ShareUtil.doCutShare(this.context, 'calendar');
-      // The overlay belongs to no route, so it would outlive this page.
-      this.own(() => overlay?.tryRemoveEntry());
-    } finally {
-      this._isOpeningShare = false;
-    }
+    const overlay = await ShareUtil.doCutShare(this.context, 'calendar');
+    // The overlay belongs to no route, so it would outlive this page.
+    this.own(() => overlay?.tryRemoveEntry());
   }
 }
 

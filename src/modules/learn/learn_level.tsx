@@ -1,11 +1,12 @@
 /** The textbook button over the map, which occasionally shows the learner's level instead. */
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
+import { pushPage } from '@/infra/router/push_page';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { FilterAction } from '@/infra/widget/filter_action';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Box, lazyPage, MediaInfo, PageRoute, Picture, Positioned, preloadPage, Stack, view } from '@/toolkit';
+import { Box, lazyPage, MediaInfo, Picture, Positioned, Stack, view } from '@/toolkit';
 import { learnMapLevelNotifier } from './learn_notifier';
 import { getCurrentMilestoneImg } from './map/background/map_look';
 import { UserLevelAnimation } from './user_level_animation';
@@ -63,10 +64,7 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
 
   private async _openMaterial(): Promise<void> {
     void TallyoUtil.onEventV3('click', textbook);
-    const page = <LearnMaterialPage enterFrom="study_tab" />;
-    await preloadPage(page);
-    // A second tap while the code loaded must not open the page again.
-    if (this.context.route?.isCurrent) void this.context.navigator?.push(new PageRoute(() => page));
+    await pushPage(this.context, <LearnMaterialPage enterFrom="study_tab" />);
   }
 }
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { TouchLocker } from '@/infra/util/touch_locker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { StudyType } from '@/modules/activity/saved_progress';
@@ -42,7 +43,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private _latestLoad = 0;
   private _needReload = true;
   private _needEnterLog = true;
-  private _isGoingStudy = false;
+  private readonly _startLock = new TouchLocker();
 
   private readonly _actions: LessonDetailActions = {
     gotoStudyInterceptor: (studyType, moduleIndex) =>
@@ -124,14 +125,9 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     });
   }
 
-  private async _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
-    if (this._isGoingStudy) return;
-    this._isGoingStudy = true;
-    try {
-      await startLesson(this.context, this._response.lesson, { enterFrom: this._enterFrom, studyType, moduleIndex });
-    } finally {
-      this._isGoingStudy = false;
-    }
+  private _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
+    const options = { enterFrom: this._enterFrom, studyType, moduleIndex };
+    return this._startLock.doTask(() => startLesson(this.context, this._response.lesson, options));
   }
 
   private async _switchLesson(): Promise<void> {

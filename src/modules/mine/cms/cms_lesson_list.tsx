@@ -2,6 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { BasePageState, VTAppBar } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
+import { TouchLocker } from '@/infra/util/touch_locker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openLessonPlayer } from '@/modules/activity/open_player';
@@ -16,21 +17,6 @@ import {
 import { ListTile, ListView, SafeArea, Text, view } from '@/toolkit';
 
 const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xff222222 });
-
-/** Runs one task at a time and drops the tasks that arrive meanwhile. */
-class TouchLocker {
-  private _locked = false;
-
-  async doTask(task: () => Promise<void>): Promise<void> {
-    if (this._locked) return;
-    this._locked = true;
-    try {
-      await task();
-    } finally {
-      this._locked = false;
-    }
-  }
-}
 
 class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson[] }> {
   private readonly _locker = new TouchLocker();

@@ -1,5 +1,6 @@
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
+import { TouchLocker } from '@/infra/util/touch_locker';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
@@ -16,7 +17,7 @@ const LOG_TAG = 'common pop up';
  * runs at a time, and a dialog that is closing takes no more actions.
  */
 export class PopUpAboutNotification {
-  private _isConfirming = false;
+  private readonly _confirmLock = new TouchLocker();
 
   constructor(
     readonly data: CommonPopUp,
@@ -24,17 +25,14 @@ export class PopUpAboutNotification {
   ) {}
 
   async tapConfirm(context: BuildContext, schema: string): Promise<void> {
-    if (this._isConfirming || !context.route?.isActive) return;
-    this._isConfirming = true;
-    try {
+    if (!context.route?.isActive) return;
+    await this._confirmLock.doTask(async () => {
       if (this._needLogin) {
         await LoginService.requestLogin(context, 'popup');
         if (!Account.instance.isLogin) return;
       }
       await this.confirmed(context, schema);
-    } finally {
-      this._isConfirming = false;
-    }
+    });
   }
 
   tapClose(context: BuildContext): void {
