@@ -9,6 +9,7 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { PictureDialogCard } from '@/infra/widget/dialog/picture_dialog_card';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { parseJsonObject } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';
 import { BackScope, Center, DialogRoute, Padding, Text, useBuildContext } from '@/toolkit';
 
@@ -44,13 +45,7 @@ export class AppStoreFavourableComment {
 
 /** When the prompt was last shown, by app version. An unreadable record counts as none. */
 async function readShownTimes(): Promise<Record<string, unknown>> {
-  const text = (await SpUtil.getInstance()).getString(SpKeys.appStoreFavourableDialog);
-  try {
-    const times = JSON.parse(text ?? '');
-    return times?.constructor === Object ? times : {};
-  } catch {
-    return {};
-  }
+  return parseJsonObject((await SpUtil.getInstance()).getString(SpKeys.appStoreFavourableDialog)) ?? {};
 }
 
 async function recordShown(): Promise<void> {

@@ -2,7 +2,10 @@
 import type { WSChannel } from '@/protocol/common';
 import { ValueNotifier } from '@/toolkit';
 
-/** The selected tab: 0 learn, 1 mine, -1 before the first selection. */
+export const LEARN_TAB = 0;
+export const MINE_TAB = 1;
+
+/** The index of the selected tab; -1 before the first selection. */
 export const homeTabNotifier = new ValueNotifier(-1);
 
 /** A request for the home page to switch tabs. */
@@ -37,5 +40,5 @@ export class MineTabRedDotModel {
 export const mineTabRedDotNotifier = new ValueNotifier<MineTabRedDotModel | null>(null);
 
 export function tabNameToIndex(name: string | null | undefined): number {
-  return name === 'mine' ? 1 : 0;
+  return name === 'mine' ? MINE_TAB : LEARN_TAB;
 }

@@ -16,18 +16,23 @@ import { debugPrint, lifecycle } from '@/platform';
 import { BackScope, IndexedStack, Positioned, Stack, view } from '@/toolkit';
 import { BottomTabBar } from './bottom_tab_bar';
 import { HomeChannelObserver } from './home_channel_observer';
-import { bottomTabBarNotifier, homeTabNotifier, homeTabSwitchNotifier, tabNameToIndex } from './home_notifiers';
+import {
+  bottomTabBarNotifier,
+  homeTabNotifier,
+  homeTabSwitchNotifier,
+  LEARN_TAB,
+  MINE_TAB,
+  tabNameToIndex,
+} from './home_notifiers';
 
-const LEARN = 0;
-const MINE = 1;
 const BACK_WINDOW_MS = 2000;
 /** Triggers within this window are logged as one event. */
 const ENTER_DEBOUNCE_MS = 500;
 
 /** Stable elements, so that a tab only re-renders when its own state changes. */
 const tabs = [
-  <LearnTab key={LEARN} homeTabNotifier={homeTabNotifier} />,
-  <MineTab key={MINE} homeTabNotifier={homeTabNotifier} />,
+  <LearnTab key={LEARN_TAB} homeTabNotifier={homeTabNotifier} />,
+  <MineTab key={MINE_TAB} homeTabNotifier={homeTabNotifier} />,
 ];
 
 export interface HomeTabPageProps {
@@ -36,7 +41,7 @@ export interface HomeTabPageProps {
 }
 
 export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
-  private _currentIndex = LEARN;
+  private _currentIndex = LEARN_TAB;
   private _lastEnterTime = 0;
   private _backPresses = 0;
   private readonly _channels = new HomeChannelObserver(() => (this._isMineTabAtTop() ? this.context : null));
@@ -110,7 +115,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
       this._currentIndex = index;
     });
     homeTabNotifier.value = index;
-    if (index === LEARN) void TallyoUtil.onEventV3('enter_page', { content: 'study', enter_from: 'tab_index' });
+    if (index === LEARN_TAB) void TallyoUtil.onEventV3('enter_page', { content: 'study', enter_from: 'tab_index' });
   }
 
   /** Returns true to exit the app. */
@@ -125,7 +130,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
   }
 
   private _isMineTabAtTop(): boolean {
-    return this.mounted && this._currentIndex === MINE && (this.context.route?.isCurrent ?? false);
+    return this.mounted && this._currentIndex === MINE_TAB && (this.context.route?.isCurrent ?? false);
   }
 
   private _setTab(): void {
@@ -135,7 +140,7 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
 
   private _handleHomeTabSwitchNotifier(): void {
     const index = homeTabSwitchNotifier.value?.tabIndex;
-    if ((index !== LEARN && index !== MINE) || index === this._currentIndex) return;
+    if ((index !== LEARN_TAB && index !== MINE_TAB) || index === this._currentIndex) return;
     debugPrint(`_handleHomeTabSwitchNotifier:${index}`);
     this._onTap(index);
   }
@@ -150,8 +155,8 @@ export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     const isNew = now - this._lastEnterTime > ENTER_DEBOUNCE_MS;
     this._lastEnterTime = now;
     if (!forceLogEvent && !isNew) return;
-    void TallyoUtil.onEventV3('enter_tab', { tab_name: index === MINE ? 'mine' : 'learn' });
-    if (index === MINE) void TallyoUtil.onEventV3('enter_page', { content: 'mine_tab', enter_from: 'other_tab' });
+    void TallyoUtil.onEventV3('enter_tab', { tab_name: index === MINE_TAB ? 'mine' : 'learn' });
+    if (index === MINE_TAB) void TallyoUtil.onEventV3('enter_page', { content: 'mine_tab', enter_from: 'other_tab' });
   }
 }
 

@@ -5,7 +5,7 @@
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
@@ -63,7 +63,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
     const soon = () => queueMicrotask(() => this.setState());
     this.own(learnMapPosVisibleNotifier.listen(() => this._onLearnMapPosVisibleChange()));
     this.own(learnMapTeacherBubbleNotifier.listen(() => this.setState()));
-    this.own(homeTabNotifier.listen(() => homeTabNotifier.value === 0 && this._showDialogIntro()));
+    this.own(homeTabNotifier.listen(() => homeTabNotifier.value === LEARN_TAB && this._showDialogIntro()));
     this.own(learnMapLevelNotifier.listen(soon));
     this.own(learnLessonAni.listen(() => this.widget.notice && this._showDialogIntro()));
     this.own(learnMapFinishAniNotifier.listen(() => this._onHomeAniFinish()));
@@ -169,7 +169,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   }
 
   private _showAnchorIntro(): void {
-    if (homeTabNotifier.value !== 0 || !this._showsPosIndicator) return;
+    if (homeTabNotifier.value !== LEARN_TAB || !this._showsPosIndicator) return;
     const row = this._posIndicatorKey.box;
     if (!row) return;
     const posy = MediaInfo.read(this.context).size.height - row.top;

@@ -4,6 +4,7 @@
  */
 import { PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { LEARN_TAB } from '@/modules/home/home_notifiers';
 import { LoginService } from '@/modules/login/login_service';
 import { debugPrint } from '@/platform';
 import {
@@ -38,7 +39,6 @@ export interface LearnTabProps {
   homeTabNotifier?: ValueNotifier<number>;
 }
 
-const LEARN_TAB = 0;
 const RETRY_DELAY_MS = 600;
 const LOGIN_RELOAD_DELAY_MS = 200;
 const SHOW_HOME_DELAY_MS = 150;

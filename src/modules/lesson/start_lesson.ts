@@ -7,7 +7,7 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { openLessonPlayer, preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { LessonRun } from '@/modules/activity/saved_progress';
 import { AnswerDataManager, StudyType } from '@/modules/activity/saved_progress';
-import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { homeTabNotifier, MINE_TAB } from '@/modules/home/home_notifiers';
 import { debugPrint } from '@/platform';
 import type { LessonID, UserLessonDetail } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
@@ -53,7 +53,7 @@ export async function gotoContinueStudy(
     const [response] = await Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
     const { navigator } = context;
     if (!response || !navigator) return;
-    if (checkHomeTab && (navigator.canPop() || homeTabNotifier.value > 0)) return;
+    if (checkHomeTab && (navigator.canPop() || homeTabNotifier.value === MINE_TAB)) return;
     const { lesson } = response;
     if (lesson.studyProgressId > 0n)
       await gotoStudy(context, lesson, { enterFrom, studyType: StudyType.continueStudy });

@@ -6,7 +6,7 @@ import { VTStateMixin, VTStatusBarModeState } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
-import { mineTabRedDotNotifier } from '@/modules/home/home_notifiers';
+import { MINE_TAB, mineTabRedDotNotifier } from '@/modules/home/home_notifiers';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { Account, type AccountEvent, AccountEventType } from '@/packages/account';
 import { debugPrint } from '@/platform';
@@ -29,7 +29,6 @@ import { MineScrollPhysics } from './mine_scroll_physics';
 import { MineSettingItem } from './mine_setting_item';
 import type { MineSettingItemModel } from './mine_setting_item_model';
 
-const SHOWN = 1;
 /** After a login the server needs a moment to recognise the user. */
 const LOGIN_DELAY_MS = 200;
 
@@ -60,7 +59,7 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
 
   override onResume(_fromApp: boolean) {
     Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
-    if (this.widget.homeTabNotifier?.value !== SHOWN) return;
+    if (this.widget.homeTabNotifier?.value !== MINE_TAB) return;
     this._model.loadWordsBookRedDot().catch(debugPrint);
     this._model.loadTeamClockInRedDot().catch(debugPrint);
   }
@@ -117,7 +116,7 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
   }
 
   private _handleHomeTabNotifier(): void {
-    if (this.widget.homeTabNotifier?.value !== SHOWN) return;
+    if (this.widget.homeTabNotifier?.value !== MINE_TAB) return;
     this.setStatusBarDarkMode(false);
     Account.instance.fetchUserInfo().catch(debugPrint);
   }

@@ -1,16 +1,15 @@
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { LessonTagType } from '@/protocol/common';
+import { isNewLesson } from '@/modules/lesson/lesson_entry';
 import type { ActivityModel } from '../data/activity_model';
 import { runParams } from '../monitor/activity_log';
 
 /** Reports the choice made in a video's ending dialog. Unlike in other events, `is_new` follows the lesson's tag. */
 export function handleEventLog(content: 'play_again' | 'review_point' | 'begin_study', model: ActivityModel): void {
-  const { title, tagType } = model.data;
   void TallyoUtil.onEventV3('click', {
     target_type: 'button',
     content,
     ...runParams(model),
-    lesson_name: title,
-    is_new: tagType === LessonTagType.LESSON_TAG_TYPE_NEW ? '1' : '0',
+    lesson_name: model.data.title,
+    is_new: isNewLesson(model.data) ? '1' : '0',
   });
 }

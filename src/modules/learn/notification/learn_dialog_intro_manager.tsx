@@ -4,7 +4,7 @@ import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
 import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { VTOverlay } from '@/infra/widget/vt_overlay';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
-import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { type HomeNotice, HomePopUpType } from '@/protocol/common';
@@ -16,7 +16,6 @@ import { homePopIMTopACK } from './home_pop_im_top_ack';
 
 type ACKStatus = 'padding' | 'done' | 'error';
 
-const LEARN_TAB = 0;
 const LESSONS_BEFORE_RATING = 3;
 
 const afterTheWalk = [

@@ -6,10 +6,10 @@ import { TouchLocker } from '@/infra/util/touch_locker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openLessonPlayer } from '@/modules/activity/open_player';
+import { isNewLesson } from '@/modules/lesson/lesson_entry';
 import { debugPrint } from '@/platform';
 import {
   type LessonID,
-  LessonTagType,
   type PreviewLesson,
   ReqOfGetCMSLessonDetail,
   type RespOfGetCMSLessonDetail,
@@ -52,7 +52,7 @@ class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson
   }
 
   private _gotoLesson({ lesson }: RespOfGetCMSLessonDetail): Promise<void> {
-    const isNew = lesson.tagType === LessonTagType.LESSON_TAG_TYPE_NEW;
+    const isNew = isNewLesson(lesson);
     return openLessonPlayer(this.context, { data: lesson, studyProgressId: 0n, isNew, enterFrom: 'cms' });
   }
 }
