@@ -1,8 +1,7 @@
-import { type Activity, ActivityType, type VideoStruct } from '@/protocol/common';
+import { type Activity, ActivityType } from '@/protocol/common';
+import { coverUrlOf } from '../video/common_video_util';
 import { VideoPreload } from '../video/video_preload';
 import { GrammarCell } from '../widget/cards/grammar_cell';
-
-const coverOf = (video: VideoStruct) => `${video.coverImage.url}~0x0.webp`;
 
 /** The video and the pictures that an activity shows. */
 export function mediaOf(activity: Activity): { vid?: string; images: string[] } {
@@ -12,7 +11,7 @@ export function mediaOf(activity: Activity): { vid?: string; images: string[] } 
       return { vid: activity.sceneVideoActivity.video.vid, images };
     case ActivityType.ACTIVITY_TYPE_PRESENT_VIDEO: {
       const { video, bubbleGroups } = activity.presentVideoActivity.teachSegment;
-      images.push(coverOf(video));
+      images.push(coverUrlOf(video));
       VideoPreload.fetchGrammarImgUri(bubbleGroups, images);
       return { vid: video.vid, images };
     }
@@ -21,7 +20,7 @@ export function mediaOf(activity: Activity): { vid?: string; images: string[] } 
       return { images };
     case ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE: {
       const video = activity.oralDialogueActivity.dialogueVideo;
-      return { vid: video.vid, images: [coverOf(video)] };
+      return { vid: video.vid, images: [coverUrlOf(video)] };
     }
     default:
       return { images };

@@ -27,8 +27,8 @@ import type { ActivityInherited } from '../activity_inherited';
 import { StageProgress } from '../progress/stage_progress';
 import { ActivityFeedback } from '../widget/feedback/activity_feedback';
 import { showActivityListDialog } from './debug_activity_list';
+import { HEADER_HEIGHT } from './header_height';
 
-const HEIGHT = 44;
 const CLOSE_WIDTH = 56;
 const FEEDBACK_WIDTH = 94;
 /** Lets the page slide in before the stage dots appear. */
@@ -69,7 +69,7 @@ export class ActivityHeaderState extends State<ActivityHeaderProps> {
     const barWidth = MediaInfo.of(context).size.width - CLOSE_WIDTH - FEEDBACK_WIDTH;
     const CloseIcon = this._isWhite ? VTAppBarBackButton.whiteCloseIcon : VTAppBarBackButton.closeIcon;
     return (
-      <Box height={HEIGHT} margin={{ top: UIUtil.getNotchTopPadding(context) }}>
+      <Box height={HEADER_HEIGHT} margin={{ top: UIUtil.getNotchTopPadding(context) }}>
         <Stack fit="expand">
           <Row>
             <Box width={CLOSE_WIDTH} alignment="center">

@@ -1,11 +1,11 @@
 /** The coach mark that points at the AI teacher's reason for recommending a review exercise. Shown in a dialog. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { AiTip, IMLessonType } from '@/protocol/common';
 import { Box, Column, Flexible, Padding, Picture, Row, SizedBox, Text, useBuildContext } from '@/toolkit';
+import { headerBottom } from '../header/header_height';
 import { AvatarCell } from '../widget/message/avatar_cell';
 import { MessageModel } from '../widget/message/message_model';
 
@@ -26,7 +26,7 @@ export function ReviewExperienceIntroView({ tipText, callback }: ReviewExperienc
   };
   return (
     <VTGestureDetector behavior="opaque" onTap={close}>
-      <Box width={Infinity} height={Infinity} padding={{ left: 16, top: UIUtil.getNotchTopPadding() + 44 + 24 }}>
+      <Box width={Infinity} height={Infinity} padding={{ left: 16, top: headerBottom() + 24 }}>
         <Column cross="start">
           <AvatarCell model={tip} />
           <Padding padding={{ left: 42, top: 10 }}>

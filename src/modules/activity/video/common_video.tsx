@@ -26,6 +26,7 @@ import {
 import { ActivityInherited } from '../activity_inherited';
 import { getCommonVideoBar, saveCommonVideoBar } from '../data/video_stores';
 import { CommonVideoController } from './common_video_controller';
+import { coverUrlOf } from './common_video_util';
 import { CommonVideoValue, VideoSubtitleType } from './common_video_value';
 import { PlayControllerLayer } from './controls/play_controller_layer';
 import { VideoSubtitleManager } from './subtitle/video_subtitle_manager';
@@ -105,7 +106,7 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
             controller={controller.playerController}
             needsLooping={false}
             aspectRatio={aspectRatio}
-            videoCover={{ url: `${videoData.coverImage.url}~0x0.webp`, width, height }}
+            videoCover={{ url: coverUrlOf(videoData), width, height }}
           />
         </LoadingBar>
         <Positioned left={0} right={0} bottom={0}>

@@ -1,10 +1,21 @@
 /** Queries on the messages that a lesson video shows. */
 import { TextFont } from '@/constants/fonts';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { type Activity, SubtitleMode, type UserLessonDetail, type VideoSubtitle } from '@/protocol/common';
+import {
+  type Activity,
+  SubtitleMode,
+  type UserLessonDetail,
+  type VideoStruct,
+  type VideoSubtitle,
+} from '@/protocol/common';
 import { TextSpan, TextSpanBase } from '@/toolkit';
 import { isReadAfter, isVideoTextAnySelection, isVideoTextSingleSelection } from '../extension/activity_type';
 import { VideoSubtitleType } from './common_video_value';
+
+/** The URL of a video's cover at its original size. Preloading must request the same one. */
+export function coverUrlOf({ coverImage }: VideoStruct): string {
+  return `${coverImage.url}~0x0.webp`;
+}
 
 /** Whether the line has no key point worth a card. */
 export function keySubtitleIsEmpty({ extend }: VideoSubtitle): boolean {

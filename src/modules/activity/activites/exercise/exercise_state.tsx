@@ -2,7 +2,6 @@ import { SpKeys } from '@/constants/sp_keys';
 import { unixSeconds } from '@/infra/util/date_utils';
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { SpUtil } from '@/infra/util/sp_util';
-import { UIUtil } from '@/infra/util/ui_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import { Account } from '@/packages/account';
 import {
@@ -28,6 +27,7 @@ import {
   State,
 } from '@/toolkit';
 import { ActivityInherited } from '../../activity_inherited';
+import { headerBottom } from '../../header/header_height';
 import { activityType } from '../../monitor/activity_log';
 import type { AnswerWidget } from '../../widget/answer/answer_base';
 import type { MessageButtonProps } from '../../widget/chat_buttons';
@@ -45,7 +45,6 @@ export interface ExerciseProps {
 
 const DEFAULT_MAX_ANSWER_TIMES = 2;
 const OPENING_LINE = '精细设计的练习可以帮助你加深记忆';
-const HEADER_HEIGHT = 44;
 
 const FIRST_MESSAGE_MS = 300;
 const REVIEW_INTRO_DELAY_MS = 640;
@@ -362,7 +361,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     const hasButton = this.isBottomCommitStyle || outcome !== 'open';
     const height = bottomAreaHeight(hasTipEntry, hasButton) + inset;
     return (
-      <Padding padding={{ top: HEADER_HEIGHT + UIUtil.getNotchTopPadding(context) }}>
+      <Padding padding={{ top: headerBottom(context) }}>
         <Stack fit="expand">
           <ScrollView
             controller={this._scrollController}

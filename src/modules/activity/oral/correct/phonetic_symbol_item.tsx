@@ -21,6 +21,7 @@ import {
   Text,
   view,
 } from '@/toolkit';
+import { coverUrlOf } from '../../video/common_video_util';
 import type { IndexNotifier } from './index_notifier';
 
 const phonemeStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextDemiBold, color: Palette.text });
@@ -66,7 +67,7 @@ export class PhoneticSymbolItemViewState extends State<Props> {
                   controller={this._controller}
                   needsLooping={false}
                   aspectRatio={1.78125}
-                  videoCover={{ url: `${video.coverImage.url}~0x0.webp`, width, height }}
+                  videoCover={{ url: coverUrlOf(video), width, height }}
                 />
                 <Center>
                   <Opacity opacity={this._controller.value.isPlaying ? 0 : 1}>

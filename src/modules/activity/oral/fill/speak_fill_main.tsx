@@ -24,6 +24,7 @@ import { ActivityInheritedMixin } from '../../activity_inherited';
 import type { ActivityModel } from '../../data/activity_model';
 import { LessonExceptionLogMixin } from '../../monitor/lesson_exception_log';
 import { CommonVideo, HeaderCover } from '../../video/common_video';
+import { coverUrlOf } from '../../video/common_video_util';
 import { VideoFailedView } from '../../video/video_failed_view';
 import { logResultOf, type OralResult } from '../oral_result';
 import { SpeakFillMessage } from './speak_fill_message';
@@ -96,16 +97,16 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
   }
 
   private _subtitleVideo(width: number, height: number): ReactNode {
-    const { vid, coverImage } = this._content.dialogueVideo;
+    const video = this._content.dialogueVideo;
     return (
       <Stack fit="expand" clip>
         <LoadingBar>
           <VideoPlayerWidget.videoId
-            videoId={vid}
+            videoId={video.vid}
             controller={this._videoController}
             needsLooping={false}
             aspectRatio={0.5625}
-            videoCover={{ url: `${coverImage.url}~0x0.webp`, width, height }}
+            videoCover={{ url: coverUrlOf(video), width, height }}
           />
         </LoadingBar>
         <Positioned left={0} right={0} top={0}>

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { UIUtil } from '@/infra/util/ui_util';
 import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
 import { CellAlphaAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import type { VideoPlayerController } from '@/packages/vt_video_player';
@@ -18,6 +17,7 @@ import {
   State,
   view,
 } from '@/toolkit';
+import { headerBottom } from '../../header/header_height';
 import { LessonIntro, tryShowLessonIntro } from '../../intro/lesson_intro';
 import { LessonIntroType } from '../../intro/lesson_intro_flags';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
@@ -102,7 +102,7 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
     const { items, isRebuilding, lineDone } = this._dialogue;
     const screenHeight = MediaInfo.of(context).size.height;
     const lowestTop = screenHeight - recordBottomH(context) - MIN_CHAT_HEIGHT;
-    const top = Math.min(44 + UIUtil.getNotchTopPadding(context) + FREE_HEIGHT, lowestTop);
+    const top = Math.min(headerBottom(context) + FREE_HEIGHT, lowestTop);
     const bottom = lineDone ? activityBottomButtonH(context) : recordBottomH(context);
     const fadeHeight = screenHeight / 10;
     const stops = [0, fadeHeight / Math.max(fadeHeight, screenHeight - top - bottom)];

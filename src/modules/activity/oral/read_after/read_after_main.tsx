@@ -1,5 +1,4 @@
 import { Fragment, type ReactNode } from 'react';
-import { UIUtil } from '@/infra/util/ui_util';
 import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
 import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
 import { unwatched } from '@/platform';
@@ -17,6 +16,7 @@ import {
 } from '@/toolkit';
 import { isReviewIntroDue, showReviewIntro } from '../../activites/review_intro';
 import type { ActivityModel } from '../../data/activity_model';
+import { headerBottom } from '../../header/header_height';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
 import { englishChineseAudioWithPath } from '../../widget/audio_bubbles';
 import { UserAvatarWidget } from '../../widget/avatars';
@@ -77,7 +77,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
 
   build(context: BuildContext) {
     return (
-      <Padding padding={{ top: 44 + UIUtil.getNotchTopPadding(context) }}>
+      <Padding padding={{ top: headerBottom(context) }}>
         <Stack fit="expand">
           <AlphaAnimationWidget show={!this._listHidden}>
             <ScrollView controller={this._scroll} padding={{ horizontal: 16, bottom: recordBottomH(context) + 24 }}>

@@ -3,7 +3,6 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import {
   answerColorAnimator,
-  answerOpacityAnimator,
   answerScaleAnimator,
   answerVibrationAnimator,
 } from '@/infra/widget/animation/answer_animators';
@@ -12,19 +11,8 @@ import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ExerciseOptionV2, UserAvatar } from '@/protocol/common';
-import {
-  Box,
-  Expanded,
-  Padding,
-  Picture,
-  Positioned,
-  PositionedFill,
-  Row,
-  SizedBox,
-  Stack,
-  Text,
-  withOpacity,
-} from '@/toolkit';
+import { Box, Expanded, Padding, Positioned, PositionedFill, Row, SizedBox, Stack, Text, withOpacity } from '@/toolkit';
+import { LetterOrVerdict } from '../../widget/answer/option_card';
 import { AnsweredStatus } from '../../widget/answer/option_models';
 
 interface Props {
@@ -57,11 +45,8 @@ export function VideoOptionRow({ letter, option, status, animated, isPoll, onTap
   const isWrong = status === AnsweredStatus.wrong;
   const { background, style } = isCorrect ? CORRECT : isWrong ? WRONG : PLAIN;
 
-  let mark: ReactNode = <LanguageText text={letter} style={style} />;
-  if ((isCorrect || isWrong) && !isPoll) {
-    const icon = <Picture src={`assets/images/message/message_answer_${isCorrect}.png`} width={16} height={16} />;
-    mark = animated ? <CrossFade from={mark} to={icon} /> : icon;
-  }
+  const label = <LanguageText text={letter} style={style} />;
+  const mark = isPoll ? label : <LetterOrVerdict letter={label} status={status} animated={animated} />;
   const content = (
     <Row>
       <Box width={40} height={56} padding={{ left: 16 }} alignment="centerLeft">
@@ -95,15 +80,6 @@ export function VideoOptionRow({ letter, option, status, animated, isPoll, onTap
     <VTGestureDetector behavior="opaque" onTap={onTap}>
       {row}
     </VTGestureDetector>
-  );
-}
-
-function CrossFade({ from, to }: { from: ReactNode; to: ReactNode }) {
-  return (
-    <Stack alignment="centerLeft">
-      {answerOpacityAnimator({ from: 0, to: 1, widget: to })}
-      {answerOpacityAnimator({ from: 1, to: 0, widget: from })}
-    </Stack>
   );
 }
 

@@ -28,7 +28,11 @@ export function OptionCard({ model, letterStyle, border, underlay, onTap, childr
       {underlay}
       <Row>
         <Box width={40} height={56} padding={{ left: 16 }} alignment="centerLeft">
-          <LetterOrVerdict model={model} style={letterStyle} />
+          <LetterOrVerdict
+            letter={<Text style={letterStyle}>{model.letter}</Text>}
+            status={model.status}
+            animated={model.animated}
+          />
         </Box>
         <Expanded>{children}</Expanded>
       </Row>
@@ -46,12 +50,19 @@ export function OptionCard({ model, letterStyle, border, underlay, onTap, childr
   return <VTGestureDetector onTap={onTap}>{withResultAnimation(model, card)}</VTGestureDetector>;
 }
 
-function LetterOrVerdict({ model, style }: { model: ChoiceOptionModel; style: TextStyle }) {
-  const letter = <Text style={style}>{model.letter}</Text>;
-  if (model.status === AnsweredStatus.unselected) return letter;
-  const isRight = model.status === AnsweredStatus.correct;
+interface LetterOrVerdictProps {
+  letter: ReactNode;
+  status: AnsweredStatus;
+  /** Cross-fades from the letter to the verdict. */
+  animated: boolean;
+}
+
+/** An option's letter, replaced by a tick or a cross once the option is judged. */
+export function LetterOrVerdict({ letter, status, animated }: LetterOrVerdictProps) {
+  if (status === AnsweredStatus.unselected) return letter;
+  const isRight = status === AnsweredStatus.correct;
   const icon = <VTImage.asset url={`assets/images/message/message_answer_${isRight}.png`} width={16} height={16} />;
-  if (!model.animated) return icon;
+  if (!animated) return icon;
   return (
     <Stack alignment="centerLeft">
       {answerOpacityAnimator({ from: 0, to: 1, widget: icon })}

@@ -15,6 +15,7 @@ import {
   view,
 } from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
+import { headerBottom } from '../../header/header_height';
 import { showBubbleLookUpWordIntro } from '../../intro/look_up_word_intro';
 import { messageAppearLog } from '../../monitor/activity_log';
 import { type HornPlayManager, PlayMode } from '../../video/horn_play_manager';
@@ -39,11 +40,6 @@ export interface MessageAppearListProps {
 const SCROLL_REST_MS = 333;
 /** Scroll offsets are fractional, while the extent is rounded. */
 const END_TOLERANCE = 1;
-
-/** The height of the status bar and the player's header above a chat. */
-export function chatTopInset(context: BuildContext): number {
-  return UIUtil.getNotchTopPadding(context) + 44;
-}
 
 /**
  * A chat that writes itself. `MessageTimeline` decides when items appear; this view renders them, scrolls after them
@@ -171,7 +167,7 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
     // A covered page is not laid out.
     if (!box?.height) return false;
     const barTop = UIUtil.getScreenSizeHeight() - activityBottomButtonH(this.context);
-    return box.top >= barTop || box.top + box.height <= chatTopInset(this.context);
+    return box.top >= barTop || box.top + box.height <= headerBottom(this.context);
   }
 
   private _showIntro({ extraTopPadding }: MessageItem): Promise<void> {

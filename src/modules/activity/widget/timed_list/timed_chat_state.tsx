@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { Box, State } from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
+import { headerBottom } from '../../header/header_height';
 import { HornPlayManager, PlayMode } from '../../video/horn_play_manager';
-import { chatTopInset } from './message_appear_list';
 
 /** Base of the pages that are a timed chat: owns their speaker queue and ends their activity. */
 export abstract class TimedChatState<P extends object> extends ActivityInheritedMixin(State)<P> {
@@ -21,7 +21,7 @@ export abstract class TimedChatState<P extends object> extends ActivityInherited
   /** A white page that leaves room for the player's header. */
   protected page(list: ReactNode): ReactNode {
     return (
-      <Box color={Palette.white} padding={{ top: chatTopInset(this.context) }}>
+      <Box color={Palette.white} padding={{ top: headerBottom(this.context) }}>
         {list}
       </Box>
     );
