@@ -11,6 +11,7 @@
 
 import { slideTransition } from '@/infra/router/router_style';
 import { showInApp } from '@/infra/testing_app';
+import { eventsOf } from '@/infra/util/log/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import type { FakeServer } from '@/protocol/client/testing';
 import type { Activity, IMLessonType } from '@/protocol/common';
@@ -55,12 +56,7 @@ export async function showLessonApp({ host = fakeHost(), answers = {} }: LessonA
     routeNames: () => navigator.routes.map((route) => route.settings.name),
     /** The ids of the activities that were reported as finished. */
     finished: () => server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId),
-    /** The parameters of the analytics events with this name. */
-    events: (name: string): Record<string, unknown>[] =>
-      host
-        .argsOf('tallyo', 'onEventV3')
-        .filter(({ event }) => event === name)
-        .map(({ extJsonStr }) => JSON.parse(extJsonStr)),
+    events: (name: string) => eventsOf(host, name),
   };
 }
 

@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { showInApp } from '@/infra/testing_app';
+import { eventsOf } from '@/infra/util/log/testing';
 import type { RouteParams } from '@/packages/vt_smart_router';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { type FakeServer, fakeServer } from '@/protocol/client/testing';
@@ -34,11 +35,7 @@ export async function showGuidePage(
     opened,
     tapLabel: (label: string) => tap([...app.element.querySelectorAll(`[aria-label="${label}"]`)].at(-1)!),
     /** The values of one parameter of the analytics events with this name. */
-    events: (name: string, parameter = 'content'): string[] =>
-      host
-        .argsOf('tallyo', 'onEventV3')
-        .filter(({ event }) => event === name)
-        .map(({ extJsonStr }) => JSON.parse(extJsonStr)[parameter]),
+    events: (name: string, parameter = 'content') => eventsOf(host, name).map((params) => params[parameter]),
     stored: () => host.argsOf('preferences', 'set').map(({ key }) => key),
   };
 }

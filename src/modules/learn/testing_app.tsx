@@ -9,6 +9,7 @@ import { fakeServer } from '@/protocol/client/testing';
 import { AnimatedBuilder, type BuildContext, GlobalKey, useBuildContext, ValueNotifier } from '@/toolkit';
 import { settle, tap, wait } from '@/toolkit/testing';
 import { LearnInherited } from './learn_inherited';
+import { eventsOf } from '@/infra/util/log/testing';
 
 /** Routes are recorded in `opened` instead of being opened. Needs `holdTime()`. */
 export async function showLearnPage({ isLogin = true } = {}) {
@@ -60,10 +61,7 @@ export async function showLearnPage({ isLogin = true } = {}) {
       await wait(200);
     },
     opened: () => open.mock.calls.map(([, url, options]) => [url, options?.params]),
-    events: (name: string): Record<string, string>[] =>
-      host
-        .argsOf('tallyo', 'onEventV3')
-        .flatMap(({ event, extJsonStr }) => (event === name ? JSON.parse(extJsonStr) : [])),
+    events: (name: string) => eventsOf(host, name),
   };
 }
 

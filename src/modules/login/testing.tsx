@@ -19,6 +19,7 @@ import { preloadLoginPages } from './login_pages';
 import { LoginService } from './login_service';
 import './password/find_pass';
 import './password/set_pass';
+import { eventsOf } from '@/infra/util/log/testing';
 import { routes } from './routes';
 import { UseNewLoginPageABTest } from './use_new_login_page_ab_test';
 
@@ -116,12 +117,7 @@ export async function showLoginApp({ sheet = false, settings = {}, account, ...o
     logs: () => JSON.stringify([printed.mock.calls, host.argsOf('tallyo', 'onEventV3')]),
     answer: (methods: Methods) => host.answer({ [ACCOUNT]: methods }),
     argsOf: (method: string) => host.argsOf(ACCOUNT, method),
-    /** The parameters of the analytics events with this name. */
-    events: (name: string): Record<string, unknown>[] =>
-      host
-        .argsOf('tallyo', 'onEventV3')
-        .filter(({ event }) => event === name)
-        .map(({ extJsonStr }) => JSON.parse(extJsonStr)),
+    events: (name: string) => eventsOf(host, name),
     /** Taps the last text or control with each label in turn. */
     async tap(...labels: string[]) {
       for (const label of labels) {

@@ -1,6 +1,7 @@
 /** For browser tests of the mine area: a logged-in user, a fake server, and a page above the first one. */
 import type { ReactNode } from 'react';
 import { showInApp } from '@/infra/testing_app';
+import { eventsOf } from '@/infra/util/log/testing';
 import { Account } from '@/packages/account';
 import { type FakeHostOptions, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
@@ -43,12 +44,7 @@ export async function showMineApp(answers: Parameters<typeof fakeServer>[1] = {}
       await (labelled ? tap(labelled) : app.tapText(name));
       await wait(400);
     },
-    /** The parameters of the analytics events with this name. */
-    events: (name: string): Record<string, string>[] =>
-      host
-        .argsOf('tallyo', 'onEventV3')
-        .filter(({ event }) => event === name)
-        .map(({ extJsonStr }) => JSON.parse(extJsonStr)),
+    events: (name: string) => eventsOf(host, name),
   };
 }
 
