@@ -3,7 +3,7 @@ import { ShareMethodChannel } from '@/infra/plugin/share_method_channel';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
-import { TouchLocker } from '@/infra/util/touch_locker';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { Util } from '@/infra/util/util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';

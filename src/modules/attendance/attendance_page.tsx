@@ -5,7 +5,7 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { ShareUtil } from '@/infra/share/share_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { TouchLocker } from '@/infra/util/touch_locker';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { UIUtil } from '@/infra/util/ui_util';
 import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';

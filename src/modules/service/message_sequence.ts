@@ -5,8 +5,8 @@
 
 import { SpKeys } from '@/constants/sp_keys';
 import { askServer } from '@/infra/util/ask_server';
-import { AsyncMutex } from '@/infra/util/async_mutex';
 import { SpUtil } from '@/infra/util/sp_util';
+import { AsyncMutex } from '@/infra/util/timing/async_mutex';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { countDown } from '@/infra/util/count_down';
+import { countDown } from '@/infra/util/timing/count_down';
 import { BackScope, State, view } from '@/toolkit';
 
 const SECONDS = 3;

@@ -1,5 +1,5 @@
 import { Palette } from '@/constants/palette';
-import { countDown } from '@/infra/util/count_down';
+import { countDown } from '@/infra/util/timing/count_down';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { BackdropBlur, Box, Column, SafeArea, SizedBox, State, Text, view, withOpacity } from '@/toolkit';
 import { ExamColors, latinBold, regular, semibold } from '../exam_look';

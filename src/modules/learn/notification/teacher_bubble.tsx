@@ -1,8 +1,8 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
+import { FilterAction } from '@/infra/util/timing/filter_action';
 import { AvatarAnimation, BubbleAnimation } from '@/infra/widget/animation/appear_animations';
-import { FilterAction } from '@/infra/widget/filter_action';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { debugPrint } from '@/platform';

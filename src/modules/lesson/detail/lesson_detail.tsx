@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { TouchLocker } from '@/infra/util/touch_locker';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { StudyType } from '@/modules/activity/saved_progress';

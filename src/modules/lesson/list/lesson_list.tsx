@@ -1,6 +1,6 @@
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
-import { TouchLocker } from '@/infra/util/touch_locker';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import type { LessonID, LessonSummary } from '@/protocol/common';
 import { Column, ScrollView, view } from '@/toolkit';

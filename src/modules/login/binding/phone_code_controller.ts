@@ -1,4 +1,4 @@
-import { countDown } from '@/infra/util/count_down';
+import { countDown } from '@/infra/util/timing/count_down';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountError, AccountSMSCodeType } from '@/packages/account';
 import { Value } from '@/packages/vt_value';

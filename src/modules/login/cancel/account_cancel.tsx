@@ -2,7 +2,7 @@
 import { Palette } from '@/constants/palette';
 import { PageStatus, VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
-import { countDown } from '@/infra/util/count_down';
+import { countDown } from '@/infra/util/timing/count_down';
 import { VTButton } from '@/infra/widget/vt_button';
 import { Box, Expanded, RichText, Row, State, Text, TextSpan, view } from '@/toolkit';
 import { LINK_BLUE, medium, regular } from '../form/login_styles';

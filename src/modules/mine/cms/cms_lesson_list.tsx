@@ -2,7 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { BasePageState, VTAppBar } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
-import { TouchLocker } from '@/infra/util/touch_locker';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openLessonPlayer } from '@/modules/activity/open_player';

@@ -1,6 +1,6 @@
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
-import { TouchLocker } from '@/infra/util/touch_locker';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
