@@ -1,9 +1,10 @@
 import type { ComponentType } from 'react';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { regular } from '@/infra/widget/text/text_styles';
 import { Box, Center, Text, useBuildContext } from '@/toolkit';
 import { AudioChoice, PicChoiceView, TextChoiceView } from './choice/choice_views';
-import { HEADER_HEIGHT, regular } from './exam_look';
+import { HEADER_HEIGHT } from './exam_look';
 import { type ExamType, examTypeOf } from './exam_type';
 import { FillCharView, FillWordView } from './fill/fill_views';
 import { MatchView } from './match/match_view';

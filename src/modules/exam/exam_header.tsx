@@ -2,10 +2,11 @@ import { Palette } from '@/constants/palette';
 import { VTAppBarBackButton } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { latin, regular } from '@/infra/widget/text/text_styles';
 import { LineProgress } from '@/modules/activity/answer_views';
 import { Box, type BuildContext, MediaInfo, Positioned, Row, Stack, State, Text, view, withOpacity } from '@/toolkit';
 import { ExamInherited } from './exam_inherited';
-import { ExamColors, HEADER_HEIGHT, latin, regular } from './exam_look';
+import { ExamColors, HEADER_HEIGHT } from './exam_look';
 
 const HINT_QUESTION = 19;
 const HINT_FROM_MS = 1200;

@@ -1,9 +1,6 @@
-/** Colours, text styles and measures that the test's pages share. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { type BuildContext, type Color, clamp, MediaInfo } from '@/toolkit';
+import { type BuildContext, clamp, MediaInfo } from '@/toolkit';
 
 export const ExamColors = {
   ink: 0xff31374b,
@@ -15,14 +12,6 @@ export const ExamColors = {
 
 export const HEADER_HEIGHT = 44;
 export const SIDE_MARGIN = 30;
-
-const styleIn = (font: TextFont) => (fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
-
-export const regular = styleIn(TextFont.PingFangSCRegular);
-export const medium = styleIn(TextFont.PingFangSCMedium);
-export const semibold = styleIn(TextFont.PingFangSCSemibold);
-export const latin = styleIn(TextFont.AvenirNextMedium);
-export const latinBold = styleIn(TextFont.AvenirNextDemiBold);
 
 /** The space above a question's first row: from 34 on a short screen to 96 on a tall one. */
 export function placeHeight(context: BuildContext): number {

@@ -2,7 +2,8 @@
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
-import { ExamColors, latinBold, medium, regular, semibold } from '@/modules/exam/exam_look';
+import { latinBold, medium, regular, semibold } from '@/infra/widget/text/text_styles';
+import { ExamColors } from '@/modules/exam/exam_look';
 import { Account } from '@/packages/account';
 import type { RespOfAdvanceTestResult } from '@/protocol/common';
 import {

@@ -6,7 +6,6 @@ import { Account } from '@/packages/account';
 import type { CampGoalProgress, CampGoalTip } from '@/protocol/common';
 import {
   Box,
-  type Color,
   Column,
   Expanded,
   Padding,
@@ -22,10 +21,10 @@ import { RouterUtil } from '../../router/router_util';
 import { Util } from '../../util/util';
 import { VTImage } from '../image/vt_image';
 import { TemplateText } from '../text/template_text';
+import { latinBold, medium, regular } from '../text/text_styles';
 import { VTGestureDetector } from '../vt_gesture_detector';
 import { VTTextStyle } from '../vt_text_style';
 
-const style = (font: TextFont, fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
 const SHADOW = { color: Palette.shadowStrong, y: 4, blur: 16 };
 const AVATAR_SHADOW = { color: Palette.shadow, y: 1, blur: 4 };
 
@@ -36,14 +35,14 @@ export function CampGoalCard({ campGoalProgress }: { campGoalProgress?: CampGoal
   return (
     <Box color={Palette.white} radius={16} shadow={SHADOW} padding={{ horizontal: 16, top: 16, bottom: 8 }}>
       <Column mainSize="min" cross="stretch">
-        <Text style={style(TextFont.PingFangSCMedium, 12, Palette.green)}>{goal.title}</Text>
+        <Text style={medium(12, Palette.green)}>{goal.title}</Text>
         <SizedBox height={2} />
         <TemplateText
           marker="$"
           template={goal.subtitle.format}
           values={goal.subtitle.args}
-          normalStyle={style(TextFont.PingFangSCMedium, 16, Palette.text)}
-          valueStyle={style(TextFont.AvenirNextDemiBold, 16, Palette.text)}
+          normalStyle={medium(16, Palette.text)}
+          valueStyle={latinBold(16, Palette.text)}
         />
         <ProgressRow goal={goal} />
         {goal.tips.map((tip) => (
@@ -123,8 +122,8 @@ function Tip({ tip: { iconUrl, format, args, schema } }: { tip: CampGoalTip }) {
               marker="$"
               template={format}
               values={args}
-              normalStyle={style(TextFont.PingFangSCRegular, 14, Palette.textSecondary)}
-              valueStyle={style(TextFont.PingFangSCRegular, 14, Palette.redStrong)}
+              normalStyle={regular(14, Palette.textSecondary)}
+              valueStyle={regular(14, Palette.redStrong)}
               trailing={schema && <Picture src="assets/images/ic_right.png" width={16} height={16} />}
             />
           </VTGestureDetector>

@@ -5,6 +5,7 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { answerColorAnimator, answerOpacityAnimator } from '@/infra/widget/animation/answer_animators';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { latin, medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   type AnswerAudioOptionModel,
@@ -19,7 +20,7 @@ import {
 } from '@/modules/activity/answer_views';
 import type { ExerciseActivity, ExerciseOptionV2 } from '@/protocol/common';
 import { type BorderSide, Box, Expanded, Opacity, Padding, Row, Stack, Text, Wrap } from '@/toolkit';
-import { ExamColors, latin, medium, SIDE_MARGIN } from '../exam_look';
+import { ExamColors, SIDE_MARGIN } from '../exam_look';
 import type { ExamAnswerWidget } from './answer_area';
 
 const ROW_HEIGHT = 56;

@@ -5,6 +5,7 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { answerScaleAnimator } from '@/infra/widget/animation/answer_animators';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { latin, medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   AnswerCharacterSelectionWidget,
@@ -14,7 +15,7 @@ import {
   type ExerciseCharacterOptionModel,
 } from '@/modules/activity/answer_views';
 import { AnimatedBox, Box, type Color, mixColors, Text, TransitionBuilder, Wrap, withOpacity } from '@/toolkit';
-import { ExamColors, latin, medium, SIDE_MARGIN } from '../exam_look';
+import { ExamColors, SIDE_MARGIN } from '../exam_look';
 import { centredAbove, type ExamAnswerWidget } from './answer_area';
 
 const GAP = 12;

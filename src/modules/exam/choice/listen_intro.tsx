@@ -2,9 +2,10 @@ import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { unwatched } from '@/platform';
 import { Column, SizedBox, Text } from '@/toolkit';
-import { ExamColors, regular, semibold } from '../exam_look';
+import { ExamColors } from '../exam_look';
 
 export const LISTEN_INTRO_MS = 1500;
 

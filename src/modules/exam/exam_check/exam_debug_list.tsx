@@ -1,6 +1,7 @@
 /** The list from which a debug run jumps to any of its questions. */
 import { Palette } from '@/constants/palette';
 import { Dialog, showDialog } from '@/infra/widget/dialog/dialog';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { Activity } from '@/protocol/common';
 import {
@@ -14,7 +15,6 @@ import {
   Text,
   useBuildContext,
 } from '@/toolkit';
-import { regular } from '../exam_look';
 import { type ExamType, examTypeOf } from '../exam_type';
 import type { ExamRun } from '../run/exam_run';
 

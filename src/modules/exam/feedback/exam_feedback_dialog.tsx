@@ -2,6 +2,7 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { TapShield } from '@/infra/widget/tap_shield';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { UserFeedBack } from '@/protocol/common';
@@ -25,7 +26,7 @@ import {
   Wrap,
   withOpacity,
 } from '@/toolkit';
-import { ExamColors, regular, semibold } from '../exam_look';
+import { ExamColors } from '../exam_look';
 
 const OTHER = '其他';
 const TEXT_MAX_LENGTH = 100;

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { latin, regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { fillInExerciseOf, isBlankRight } from '@/modules/activity/answer_views';
 import { Box, SizedBox, Text, view } from '@/toolkit';
 import { AnswerArea } from '../answer/answer_area';
 import { CharacterBoard } from '../answer/tile_boards';
-import { ExamColors, latin, placeHeight, regular, semibold } from '../exam_look';
+import { ExamColors, placeHeight } from '../exam_look';
 import { ChunkStem } from '../question/chunk_stem';
 import { ExamViewBaseState } from '../question/exam_view_base_state';
 import { Inset, QuestionLayout } from '../question/question_layout';

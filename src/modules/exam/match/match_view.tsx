@@ -1,8 +1,8 @@
 import { Palette } from '@/constants/palette';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { SizedBox, Text, view } from '@/toolkit';
 import { AnswerArea } from '../answer/answer_area';
 import { MatchingBoard } from '../answer/tile_boards';
-import { semibold } from '../exam_look';
 import { ExamViewBaseState } from '../question/exam_view_base_state';
 import { Inset, QuestionLayout } from '../question/question_layout';
 

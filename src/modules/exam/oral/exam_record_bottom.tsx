@@ -1,6 +1,7 @@
 import { Palette } from '@/constants/palette';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   RecordButton,
@@ -9,7 +10,7 @@ import {
   SentenceRecordState,
 } from '@/modules/activity/recording';
 import { Box, type Color, Row, Text, type TextStyle, view } from '@/toolkit';
-import { ExamColors, medium, regular } from '../exam_look';
+import { ExamColors } from '../exam_look';
 
 const BUTTON_SIZE = 80;
 

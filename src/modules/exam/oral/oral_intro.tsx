@@ -3,9 +3,10 @@ import { SpKeys } from '@/constants/sp_keys';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { unwatched } from '@/platform';
 import { Column, RichText, SizedBox, Spacer, State, Text, TextSpan, view } from '@/toolkit';
-import { ExamColors, placeHeight, regular, semibold } from '../exam_look';
+import { ExamColors, placeHeight } from '../exam_look';
 import { ExamRecordBottom } from './exam_record_bottom';
 
 const MARK_MS = 500;

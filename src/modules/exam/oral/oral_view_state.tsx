@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { audioAnswerOf, type OralResult } from '@/modules/activity/recording';
 import { AudioAnswer, type ChivoxSpecialWord, LevelTestAnswerType } from '@/protocol/common';
 import { Box, Column, Expanded, Positioned, RichText, ScrollView, Stack, Text } from '@/toolkit';
-import { ExamColors, medium, regular, SIDE_MARGIN } from '../exam_look';
+import { ExamColors, SIDE_MARGIN } from '../exam_look';
 import { StemAudio } from '../question/exam_audio';
 import { ExamViewBaseState } from '../question/exam_view_base_state';
 import { bannerSize, GradingGreatAnimation } from '../question/grading_great_animation';

@@ -1,5 +1,6 @@
+import { latin } from '@/infra/widget/text/text_styles';
 import { Box, Text, view } from '@/toolkit';
-import { ExamColors, latin, placeHeight } from '../exam_look';
+import { ExamColors, placeHeight } from '../exam_look';
 import { ChunkStem } from '../question/chunk_stem';
 import { Inset } from '../question/question_layout';
 import { type OralContent, OralViewState } from './oral_view_state';

@@ -5,10 +5,10 @@ import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
+import { latinBold } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { AnimatedSwitcher, Center, GlobalKey, IgnorePointer, Stack, State, Text, view, withOpacity } from '@/toolkit';
-import { latinBold } from '../exam_look';
 import { isInView } from './is_in_view';
 
 const SET_UP_DELAY_MS = 100;

@@ -1,8 +1,9 @@
 import { Palette } from '@/constants/palette';
 import { countDown } from '@/infra/util/timing/count_down';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { latinBold, regular, semibold } from '@/infra/widget/text/text_styles';
 import { BackdropBlur, Box, Column, SafeArea, SizedBox, State, Text, view, withOpacity } from '@/toolkit';
-import { ExamColors, latinBold, regular, semibold } from '../exam_look';
+import { ExamColors } from '../exam_look';
 
 export const START_COUNT_DOWN_SECONDS = 3;
 

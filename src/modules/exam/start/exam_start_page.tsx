@@ -6,6 +6,7 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { latinBold, medium, regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
 import { unwatched } from '@/platform';
@@ -24,7 +25,7 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { ExamColors, latinBold, medium, regular, SIDE_MARGIN, semibold } from '../exam_look';
+import { ExamColors, SIDE_MARGIN } from '../exam_look';
 import { openExam } from '../open_exam';
 import { fetchTestHome, placementTestOf } from '../test_home';
 

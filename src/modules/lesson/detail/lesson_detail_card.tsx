@@ -5,13 +5,12 @@ import { Palette } from '@/constants/palette';
 import { twoDigits } from '@/infra/util/string_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, type Color, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
+import { Box, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { type LessonDetailCardModel, LessonDetailCardStatus } from './lesson_detail_model';
 
-const regular = (fontSize: number, color: Color) =>
-  new VTTextStyle({ fontSize, color, font: TextFont.PingFangSCRegular });
 const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
 const durationStyle = regular(12, Palette.text);
 const descriptionStyle = regular(14, Palette.textSecondary);

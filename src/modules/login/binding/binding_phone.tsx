@@ -1,9 +1,9 @@
 /** Adds a phone number to an account, after a WeChat or Apple sign-in or from the profile page. */
 import { Palette } from '@/constants/palette';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Box, Center, MediaInfo, Padding, Row, SizedBox, Text, view } from '@/toolkit';
 import { BACK_ICON, CLOSE_ICON, IconButton } from '../form/buttons';
-import { medium, regular } from '../form/login_styles';
 import { logEvent } from '../login_events';
 import { BindingPhoneController } from './binding_phone_controller';
 import { type BindingPhoneProps, BindingPhoneType, isWechat } from './binding_phone_type';

@@ -1,9 +1,9 @@
 /** Replaces the logged-in user's phone number. */
 import { VTAppBar } from '@/infra/base';
+import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountSMSCodeType } from '@/packages/account';
 import { Text, view } from '@/toolkit';
-import { medium } from '../form/login_styles';
 import { logPhoneBound, type PhoneCode, PhoneCodeController } from './phone_code_controller';
 import { PhoneCodePageState } from './phone_code_page';
 

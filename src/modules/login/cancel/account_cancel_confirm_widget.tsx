@@ -1,10 +1,11 @@
 import { Palette } from '@/constants/palette';
 import { VTRouter } from '@/infra/router/vt_router';
 import { type VTDialogProps, VTDialogState } from '@/infra/widget/dialog/vt_dialog';
+import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { BackScope, Box, type BuildContext, Column, Padding, Row, showStandardDialog, Text, view } from '@/toolkit';
-import { LINK_BLUE, regular } from '../form/login_styles';
+import { LINK_BLUE } from '../form/login_look';
 import { ChoiceMark } from './account_card';
 
 const CANCEL_CURRENT =

@@ -3,6 +3,7 @@ import { Palette } from '@/constants/palette';
 import { DateUtils } from '@/infra/util/date_utils';
 import { UserLevelUtil } from '@/infra/util/user_level_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { ConflictAccountInfo } from '@/protocol/common';
 import {
@@ -21,7 +22,6 @@ import {
   Stack,
   Text,
 } from '@/toolkit';
-import { medium, regular } from '../form/login_styles';
 import { type AcccountConflictModel, phoneFormat } from './conflict_model';
 
 const RADIUS = 16;

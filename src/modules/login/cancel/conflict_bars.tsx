@@ -1,11 +1,11 @@
 /** The head and the bottom bar of the conflict page, before and after a cancellation. */
 import { Palette } from '@/constants/palette';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { ConflictAccountInfo } from '@/protocol/common';
 import { Column, Expanded, RichText, Row, Text, TextSpan, TextStyle } from '@/toolkit';
-import { medium, regular } from '../form/login_styles';
 import { type AcccountConflictModel, phoneFormat } from './conflict_model';
 
 const BIND_OTHER = '换个手机号绑定';

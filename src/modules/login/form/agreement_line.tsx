@@ -4,6 +4,7 @@ import { Palette } from '@/constants/palette';
 import { $zh, S } from '@/generated/i18n';
 import { RouterUtil } from '@/infra/router/router_util';
 import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   Box,
@@ -22,7 +23,7 @@ import {
   Transform,
   useBuildContext,
 } from '@/toolkit';
-import { LINK_BLUE, regular } from './login_styles';
+import { LINK_BLUE } from './login_look';
 
 const SHEET_GREEN = 0xff01cb82;
 

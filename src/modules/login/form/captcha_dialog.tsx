@@ -1,12 +1,12 @@
 /** Asks for the characters in a captcha image. Its route resolves with them, or with nothing if cancelled. */
 
 import { type VTDialogProps, VTDialogState } from '@/infra/widget/dialog/vt_dialog';
+import { latin } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { Box, Column, Padding, Picture, TextEditingController, TextField, view } from '@/toolkit';
-import { digits } from './login_styles';
 
 const TITLE = '请输入图片中的字符';
 
@@ -33,7 +33,7 @@ class CaptchaImageDialogState extends VTDialogState<VTDialogProps & CaptchaProps
           <Box width={Infinity} margin={{ top: 8 }} padding={8} border={{ bottom: { color: 0xffe4e8ed } }}>
             <TextField
               controller={this._text}
-              style={digits(16)}
+              style={latin(16)}
               textAlign="center"
               autofocus
               autocorrect={false}

@@ -2,6 +2,7 @@
 import { Palette } from '@/constants/palette';
 import { BasePageState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { debugPrint } from '@/platform';
 import {
@@ -20,7 +21,6 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { medium, regular } from './login_styles';
 
 const HEADER_HEIGHT = 30;
 const CELL_HEIGHT = 60;

@@ -1,8 +1,8 @@
 /** The pieces of the pill-shaped input rows on the login and binding pages. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { latin, latinBold, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import {
   Box,
@@ -18,7 +18,6 @@ import {
   type TextFieldProps,
   useBuildContext,
 } from '@/toolkit';
-import { digits, regular } from './login_styles';
 
 const HEIGHT = 56;
 
@@ -51,7 +50,7 @@ export function RowField(props: TextFieldProps) {
         <Padding padding={{ top: 16, bottom: 16 }}>
           <TextField
             keyboardType="phone"
-            style={digits(16)}
+            style={latin(16)}
             hintStyle={regular(16, Palette.textDisabled)}
             cursorColor={Palette.green}
             scrollMargin={180}
@@ -69,8 +68,8 @@ export function AreaCode({ code, onTap }: { code: string; onTap(): void }) {
     <VTGestureDetector behavior="opaque" semanticsLabel={`国家地区 +${code}`} onTap={onTap}>
       <Padding padding={{ top: 16, bottom: 16, right: gap }}>
         <Row mainSize="min" gap={2}>
-          <Text style={digits(12, Palette.text, TextFont.AvenirNextDemiBold)}>+</Text>
-          <Text style={digits(16)}>{code}</Text>
+          <Text style={latinBold(12)}>+</Text>
+          <Text style={latin(16)}>{code}</Text>
           <Picture src="assets/images/arrow_down.png" width={10} height={8} />
         </Row>
       </Padding>

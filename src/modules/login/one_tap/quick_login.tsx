@@ -5,13 +5,13 @@ import { $zh, S } from '@/generated/i18n';
 import { BasePageState } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
+import { latin, medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { Account } from '@/packages/account';
 import { BackScope, Box, Column, Picture, Positioned, SizedBox, Spacer, Stack, Text, view } from '@/toolkit';
 import { AgreementLine } from '../form/agreement_line';
 import { IconButton, LoginButton } from '../form/buttons';
-import { digits, medium } from '../form/login_styles';
 import { logEvent } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
 import { OneTapLogin } from './one_tap_login';
@@ -97,7 +97,7 @@ class QuickLoginState extends BasePageState<LoginPageProps> {
       <Column cross="stretch">
         <Text style={medium(12, Palette.white)}>{carrier.name + strings.certification}</Text>
         <SizedBox height={46}>
-          <Text style={digits(38, Palette.white)}>{phoneNumber}</Text>
+          <Text style={latin(38, Palette.white)}>{phoneNumber}</Text>
         </SizedBox>
         <AgreementLine accepted={this._acceptContact} onToggle={() => this._toggleAgreement()} carrier={carrier} />
         <Spacer />

@@ -1,12 +1,10 @@
-/** The one-tap login, laid out for the login sheet. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh, S } from '@/generated/i18n';
 import { Setting } from '@/infra/util/setting';
+import { latinBold, regular } from '@/infra/widget/text/text_styles';
 import { type BuildContext, Column, Picture, SizedBox, Spacer, Stack, State, Text, view } from '@/toolkit';
 import { AgreementHint, SheetAgreementLine } from '../form/agreement_line';
 import { LoginButton } from '../form/buttons';
-import { digits, regular } from '../form/login_styles';
 import { logEvent, logSheetEvent, SHEET_PARAMS } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
 import { SheetPanel } from '../sheet/sheet_panel';
@@ -36,7 +34,7 @@ class QuickLoginBTestState extends State<LoginPageProps> {
         <Column>
           <Picture src="assets/images/login/app_login_icon.png" width={89} height={89} />
           <Spacer flex={51} />
-          <Text style={digits(32, Palette.text, TextFont.AvenirNextDemiBold)}>{phoneNumber}</Text>
+          <Text style={latinBold(32)}>{phoneNumber}</Text>
           <SizedBox height={8} />
           <Text style={regular(14, Palette.textHint)}>{`认证服务由${carrier.name}提供`}</Text>
           <Spacer flex={60} />

@@ -1,6 +1,6 @@
 import { Palette } from '@/constants/palette';
+import { latin } from '@/infra/widget/text/text_styles';
 import { BackdropBlur, Box, Picture, Row, Text } from '@/toolkit';
-import { digits } from '../form/login_styles';
 
 const RADIUS = 17;
 
@@ -12,7 +12,7 @@ export function TipAvatarItem({ imageName, title }: { imageName: string; title: 
       <Box radius={RADIUS} color={0x4d000000} padding={{ left: 6, top: 6, right: 12, bottom: 6 }}>
         <Row mainSize="min" gap={8}>
           <Picture src={imageName} width={22} height={22} />
-          <Text style={digits(13, Palette.white)}>{title}</Text>
+          <Text style={latin(13, Palette.white)}>{title}</Text>
           <Row mainSize="min" gap={2}>
             {dot}
             {dot}

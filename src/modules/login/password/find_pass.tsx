@@ -1,12 +1,12 @@
 /** The first step of resetting a forgotten password: sends a code to the number, then opens the set-password page. */
 import { BasePageState } from '@/infra/base';
+import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Padding, SizedBox, Text, view } from '@/toolkit';
 import { PHONE_EMPTY_TIP } from '../account_steps';
 import { LoginButton } from '../form/buttons';
 import { FormPage } from '../form/form_page';
 import { LoginServiceMixin } from '../form/login_service_mixin';
-import { medium } from '../form/login_styles';
 import { PhoneInput } from '../form/login_widgets';
 import { LoginCodeType } from '../login_service';
 

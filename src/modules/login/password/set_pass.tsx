@@ -3,6 +3,7 @@
  * the code is already on its way, and "codeType" 1 to change the password rather than reset it.
  */
 import { BasePageState } from '@/infra/base';
+import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
 import type { SmartBundle } from '@/packages/vt_smart_router';
@@ -11,7 +12,6 @@ import { showAccountError } from '../account_steps';
 import { LoginButton } from '../form/buttons';
 import { FormPage } from '../form/form_page';
 import { LoginServiceMixin } from '../form/login_service_mixin';
-import { medium } from '../form/login_styles';
 import { PassInput, PhoneInput } from '../form/login_widgets';
 import { LoginCodeType } from '../login_service';
 

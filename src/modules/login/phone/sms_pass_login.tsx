@@ -1,9 +1,9 @@
 /** The full-screen SMS-code and password login. Its route resolves with true after a login by phone number. */
 import { BasePageState } from '@/infra/base';
+import { medium } from '@/infra/widget/text/text_styles';
 import { BackScope, FittedBox, Flexible, Picture, Row, SizedBox, Stack, Text, view } from '@/toolkit';
 import { AgreementHint, AgreementLine } from '../form/agreement_line';
 import { FormPage } from '../form/form_page';
-import { medium } from '../form/login_styles';
 import { logEvent } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
 import { ThirdLoginButtons } from '../third_party/third_login_buttons';

@@ -1,8 +1,8 @@
 /** The SMS-code and password login, laid out for the login sheet. */
 import { Setting } from '@/infra/util/setting';
+import { medium } from '@/infra/widget/text/text_styles';
 import { type BuildContext, Column, MediaInfo, Spacer, Stack, State, Text, view } from '@/toolkit';
 import { AgreementHint, SheetAgreementLine } from '../form/agreement_line';
-import { medium } from '../form/login_styles';
 import { logSheetEvent, SHEET_PARAMS } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
 import { SHEET_MARGIN, SheetPanel } from '../sheet/sheet_panel';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { Box, Positioned, Stack, Text } from '@/toolkit';
-import { regular } from '../form/login_styles';
 
 const PICTURE = { src: 'assets/images/login/login_history.png' };
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Box, Expanded, Picture, Row, SizedBox, Text } from '@/toolkit';
-import { medium } from '../form/login_styles';
 import { LastLoginMark } from './last_login_mark';
 import type { ThirdLoginProps } from './third_login_options';
 import { appleLogin, wechatLogin } from './wechat_apple_login';

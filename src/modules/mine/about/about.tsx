@@ -1,7 +1,6 @@
 /** The app's version and update, store rating, contact address and legal documents. */
 import type { ReactNode } from 'react';
 import { buildSettings } from '@/constants/build_settings';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { BasePageState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
@@ -11,14 +10,13 @@ import { VTRouter } from '@/infra/router/vt_router';
 import { fetchUpdateInfo } from '@/infra/upgrade/upgrade';
 import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
 import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
+import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account } from '@/packages/account';
 import { clipboard, debugPrint, device } from '@/platform';
 import {
   Box,
-  type Color,
   Column,
   GestureDetector,
   Hairline,
@@ -38,8 +36,6 @@ const DIAGNOSTIC_TAPS = 5;
 /** Below this screen height the gap above the rows would push the last line off the page. */
 const SHORT_SCREEN = 600;
 
-const regular = (fontSize: number, color: Color) =>
-  new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize, color });
 const noteStyle = regular(12, Palette.textHint);
 const linkStyle = regular(12, 0xff4984fa);
 

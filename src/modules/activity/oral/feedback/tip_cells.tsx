@@ -4,8 +4,8 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { FlareView } from '@/infra/widget/animation/flare_view';
+import { latin, medium, regular, styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { PhonemeTip, SingleWordTip, WordTip } from '@/protocol/common';
 import {
   Box,
@@ -31,11 +31,10 @@ import { addPhoneticSlash, markPhonemes } from './phonetics';
 
 const MAX_WORD_ROWS = 3;
 
-const style = (font: TextFont, fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
-const titleStyle = style(TextFont.PingFangSCRegular, 16, Palette.text);
-const wordStyle = style(TextFont.AvenirNextBold, 16, Palette.text);
-const phonemeStyle = style(TextFont.AvenirNextMedium, 16, Palette.text);
-const phoneticStyle = (color: Color) => style(TextFont.PingFangSCRegular, 14, color);
+const titleStyle = regular(16, Palette.text);
+const wordStyle = styleIn(TextFont.AvenirNextBold, 16, Palette.text);
+const phonemeStyle = latin(16, Palette.text);
+const phoneticStyle = (color: Color) => regular(14, color);
 const dividerColor = (isSpeakWithFill: boolean) =>
   isSpeakWithFill ? withOpacity(Palette.white, 0.6) : Palette.divider;
 
@@ -177,9 +176,7 @@ function TipCard({ title, link, route, isSpeakWithFill, children }: TipCardProps
         <VTGestureDetector behavior="opaque" onTap={open}>
           <Padding padding={{ vertical: 12 }}>
             <Row gap={4}>
-              <Text style={style(TextFont.PingFangSCMedium, 14, isSpeakWithFill ? Palette.text : Palette.green)}>
-                {link}
-              </Text>
+              <Text style={medium(14, isSpeakWithFill ? Palette.text : Palette.green)}>{link}</Text>
               <Picture
                 src={`assets/images/lesson/${isSpeakWithFill ? 'black' : 'green'}_right_arr.png`}
                 width={16}

@@ -7,13 +7,12 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { TemplateText } from '@/infra/widget/text/template_text';
+import { latinBold, medium, regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { CampGoalLessonInfo, CampGoalPopUp } from '@/protocol/common';
 import {
   Box,
   type BuildContext,
-  type Color,
   Column,
   DashedLine,
   Expanded,
@@ -30,7 +29,6 @@ import {
 } from '@/toolkit';
 import { handlePopUp, showPopUpDialog, whileOpen } from '../pop_up_dialog';
 
-const style = (font: TextFont, fontSize: number, color: Color) => new VTTextStyle({ font, fontSize, color });
 const REWARD_COLOR = Palette.amber;
 const GRADIENT: LinearGradient = {
   colors: [Palette.emeraldLight, Palette.emerald],
@@ -64,7 +62,7 @@ function CampGoalPopUpView({ popUp, popKey }: { popUp: CampGoalPopUp; popKey: st
           <Row main="center" gap={4}>
             {stroke}
             <Flexible>
-              <Text style={style(TextFont.PingFangSCMedium, 14, Palette.white)}>{popUp.subTitle}</Text>
+              <Text style={medium(14, Palette.white)}>{popUp.subTitle}</Text>
             </Flexible>
             {stroke}
           </Row>
@@ -96,15 +94,15 @@ function UnitHeader({ popUp }: { popUp: CampGoalPopUp }) {
   return (
     <Column mainSize="min" cross="stretch">
       <Row gap={8}>
-        <Text style={style(TextFont.AvenirNextBold, 18, Palette.text)}>Unit 01</Text>
+        <Text style={styleIn(TextFont.AvenirNextBold, 18, Palette.text)}>Unit 01</Text>
         <Expanded>
-          <Text style={style(TextFont.PingFangSCSemibold, 16, Palette.text)} maxLines={1} overflow="ellipsis">
+          <Text style={semibold(16, Palette.text)} maxLines={1} overflow="ellipsis">
             {popUp.unitTitle}
           </Text>
         </Expanded>
       </Row>
       <Padding padding={{ top: 4, bottom: 16 }}>
-        <Text style={style(TextFont.PingFangSCRegular, 12, Palette.textSecondary)} maxLines={2} overflow="ellipsis">
+        <Text style={regular(12, Palette.textSecondary)} maxLines={2} overflow="ellipsis">
           {popUp.unitSubtitle}
         </Text>
       </Padding>
@@ -119,7 +117,7 @@ function Lessons({ lessons, maxTitleWidth }: { lessons: readonly CampGoalLessonI
         // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes.
         <Row key={i}>
           <Box maxWidth={maxTitleWidth}>
-            <Text style={style(TextFont.PingFangSCRegular, 14, Palette.text)} maxLines={1} overflow="ellipsis">
+            <Text style={regular(14, Palette.text)} maxLines={1} overflow="ellipsis">
               {lessonTitle}
             </Text>
           </Box>
@@ -146,8 +144,8 @@ function Reward({ popUp }: { popUp: CampGoalPopUp }) {
             marker="$"
             template="完成目标可得$元优惠券"
             values={[popUp.bottomText]}
-            normalStyle={style(TextFont.PingFangSCMedium, 14, REWARD_COLOR)}
-            valueStyle={style(TextFont.AvenirNextDemiBold, 14, REWARD_COLOR)}
+            normalStyle={medium(14, REWARD_COLOR)}
+            valueStyle={latinBold(14, REWARD_COLOR)}
           />
         </Expanded>
       </Row>

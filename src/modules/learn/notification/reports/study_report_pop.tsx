@@ -3,14 +3,13 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { medium, regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type StudyPlanPopUp, StudyPlanPopUpType } from '@/protocol/common';
 import {
   Box,
   type BuildContext,
-  type Color,
   Column,
   Expanded,
   MediaInfo,
@@ -29,8 +28,6 @@ interface ReportProps {
   popUp: StudyPlanPopUp;
 }
 
-const style = (font: TextFont, fontSize: number, color: Color = Palette.text) =>
-  new VTTextStyle({ font, fontSize, color });
 const ATTENTION = 0xffff9b3d;
 
 /** The two variants of the report. */
@@ -115,8 +112,8 @@ function ArchiveHeader({ popUp }: ReportProps) {
 function Titles({ popUp, subTitleFont }: ReportProps & { subTitleFont: TextFont }) {
   return (
     <Column mainSize="min" cross="start" gap={2}>
-      <Text style={style(TextFont.PingFangSCMedium, 24)}>{popUp.reportTitle}</Text>
-      <Text style={style(subTitleFont, 16)}>{popUp.subTitle}</Text>
+      <Text style={medium(24)}>{popUp.reportTitle}</Text>
+      <Text style={styleIn(subTitleFont, 16)}>{popUp.subTitle}</Text>
     </Column>
   );
 }
@@ -137,8 +134,8 @@ function CommonStudyInfo({ popUp }: ReportProps) {
         </Row>
         <Box padding={12} radius={8} color={withOpacity(fill, 0.1)}>
           <Column mainSize="min" cross="start" gap={2}>
-            <Text style={style(TextFont.PingFangSCLight, 14)}>{popUp.pointTitle}</Text>
-            <Text style={style(TextFont.PingFangSCSemibold, 14, pointColor)}>{popUp.nextPoint}</Text>
+            <Text style={styleIn(TextFont.PingFangSCLight, 14)}>{popUp.pointTitle}</Text>
+            <Text style={semibold(14, pointColor)}>{popUp.nextPoint}</Text>
           </Column>
         </Box>
       </Column>
@@ -151,10 +148,10 @@ function Figure(props: { value: string; unit?: string; caption: string; isHighli
   return (
     <Column mainSize="min">
       <Row mainSize="min" cross="baseline" gap={2}>
-        <Text style={style(TextFont.AvenirNextBold, 20, color)}>{props.value}</Text>
-        {props.unit && <Text style={style(TextFont.PingFangSCSemibold, 12, color)}>{props.unit}</Text>}
+        <Text style={styleIn(TextFont.AvenirNextBold, 20, color)}>{props.value}</Text>
+        {props.unit && <Text style={semibold(12, color)}>{props.unit}</Text>}
       </Row>
-      <Text style={style(TextFont.PingFangSCRegular, 12, Palette.textSecondary)}>{props.caption}</Text>
+      <Text style={regular(12, Palette.textSecondary)}>{props.caption}</Text>
     </Column>
   );
 }
