@@ -19,14 +19,16 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
       return fullNumber(this.loginModel.countryCode, this.loginModel.phoneController.text);
     }
 
-    sendSmsCode(codeType: LoginCodeType): void {
+    sendSmsCode(codeType: LoginCodeType, { showLoading = false } = {}): void {
       const model = this.loginModel;
       const phone = this.phoneNumber;
+      const loading = showLoading ? ToastUtil.showLoadingToast() : undefined;
       this.setState(() => (model.isSendingCode = true));
       LoginService.sendSMSCode(
         phone,
         model.captcha,
         (result, captchaImageData, error) => {
+          loading?.dismiss();
           this.setState(() => (model.isSendingCode = false));
           void this.handleSendSmsCodeResult(phone, result, captchaImageData, error);
         },
@@ -61,8 +63,6 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
     }
 
     handleCaptchaImage(captchaImageData: Uint8Array): Promise<string | undefined> {
-      // The loading toast would take the dialog's touches.
-      ToastUtil.dismissLoadingToast();
       const dialog = <CaptchaImageDialog captchaImageData={captchaImageData} />;
       return showStandardDialog<string>(this.context, () => dialog, { barrierDismissible: false });
     }

@@ -56,8 +56,7 @@ export class OneTapLogin {
       ToastUtil.showShortToast('没有检测到网络');
       return;
     }
-    ToastUtil.showLoadingToast();
-    const failure = (await tryQuickLogin()) && (await tryQuickLogin());
+    const failure = await ToastUtil.duringLoading(async () => (await tryQuickLogin()) && tryQuickLogin());
     if (failure) return this._giveUp(failure.reason);
     void refreshUser();
     ToastUtil.showShortToast('登录成功');

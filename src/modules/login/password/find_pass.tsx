@@ -41,8 +41,7 @@ class FindPassState extends LoginServiceMixin(BasePageState) {
   private _next(): void {
     if (this.loginModel.isSendingCode) return;
     if (!this.loginModel.phoneController.text) return void ToastUtil.showShortToast(PHONE_EMPTY_TIP);
-    ToastUtil.showLoadingToast();
-    this.sendSmsCode(LoginCodeType.findPass);
+    this.sendSmsCode(LoginCodeType.findPass, { showLoading: true });
   }
 }
 

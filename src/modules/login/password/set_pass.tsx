@@ -41,10 +41,7 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
       model.startCountdown(() => this.setState());
       return;
     }
-    this.after(SEND_DELAY_MS, () => {
-      ToastUtil.showLoadingToast();
-      this.sendSmsCode(LoginCodeType.changePass);
-    });
+    this.after(SEND_DELAY_MS, () => this.sendSmsCode(LoginCodeType.changePass, { showLoading: true }));
   }
 
   override buildAppBar() {

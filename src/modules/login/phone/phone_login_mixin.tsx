@@ -115,10 +115,11 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       const { isPassLogin, countryCode, captcha } = model;
       const [phone, secret] = [model.phoneController.text, model.codeController.text];
       model.unfocus();
-      ToastUtil.showLoadingToast();
+      const loading = ToastUtil.showLoadingToast();
       this.setState(() => (model.isSubmitting = true));
 
       const handleLoginResult: AccountCallback = (result, _captchaImageData, error) => {
+        loading.dismiss();
         this.setState(() => (model.isSubmitting = false));
         if (!result || !(result.success || Account.instance.isLogin)) {
           showAccountError(error);
