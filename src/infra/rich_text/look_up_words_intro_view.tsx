@@ -21,7 +21,7 @@ export interface LookUpWordsIntroProps {
   /** Called on the tap that closes the hint. */
   callback?(): void;
   /** The element at whose top left corner the text begins. */
-  introKey?: GlobalKey<any>;
+  introKey?: GlobalKey;
   extraTopPadding?: number;
   /** True (the default) for a chat bubble, false for a video subtitle. */
   isFromBubble?: boolean;

@@ -64,7 +64,7 @@ export const DoNotKnowAnswerIntro = {
    * Shows the tip shortly, unless the question is gone by then.
    * @param key marks a box that ends with the real button
    */
-  showAnswerIntroDialog(key: GlobalKey<any>, context: BuildContext): void {
+  showAnswerIntroDialog(key: GlobalKey, context: BuildContext): void {
     setTimeout(() => {
       const { box } = key;
       if (!box || !context.route?.isCurrent) return;

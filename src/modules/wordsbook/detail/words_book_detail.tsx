@@ -10,8 +10,8 @@ import { WordDetailBody } from './word_detail_body';
 /** With this many detail pages below it, a page offers to close them. */
 const PAGES_BELOW_FOR_CLOSE = 3;
 
-const isDetail = (route: ModalRoute<any>) => route.settings.name?.includes('//words_book_detail');
-const isList = (route: ModalRoute<any>) => route.settings.name?.includes('//words_book_list');
+const isDetail = (route: ModalRoute) => route.settings.name?.includes('//words_book_detail');
+const isList = (route: ModalRoute) => route.settings.name?.includes('//words_book_list');
 
 /**
  * Everything the dictionary knows about one word. Its English texts can be looked up in turn, so these pages stack.

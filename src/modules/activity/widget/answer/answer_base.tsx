@@ -13,7 +13,7 @@ export abstract class AnswerWidget {
   /** True from the judged answer until `reset`; taps are ignored meanwhile. */
   answered = false;
   /** Set while the view is mounted. */
-  viewState?: State<any>;
+  viewState?: State;
 
   constructor(readonly activity: ExerciseActivity) {}
 
