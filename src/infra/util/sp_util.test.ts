@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
-import { AsyncMutex } from './async_mutex';
+import { AsyncMutex } from './timing/async_mutex';
 // Imported up front so that compile time doesn't count towards the first test's timeout.
 import './sp_util';
 

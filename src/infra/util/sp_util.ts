@@ -7,7 +7,7 @@
  * Reads are synchronous and see all earlier writes, including those the host hasn't confirmed yet.
  */
 import { debugPrint, Preferences } from '@/platform';
-import { AsyncMutex } from './async_mutex';
+import { AsyncMutex } from './timing/async_mutex';
 
 type Fallback<T> = T | undefined;
 

@@ -18,7 +18,7 @@ async function openForm() {
     ...app,
     route,
     write: (text: string) => type(app.element.querySelector('textarea')!, text),
-    sent: () => app.events('click').map(({ content }) => JSON.parse(content!)),
+    sent: () => app.events('click').map(({ content }) => JSON.parse(String(content))),
     async addPictures(count: number) {
       for (let i = 0; i < count; i++) for (const step of ['添加图片', '从相册选择']) await app.press(step);
     },
