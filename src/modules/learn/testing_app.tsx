@@ -3,13 +3,13 @@ import type { ReactNode } from 'react';
 import { vi } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
 import { showInApp } from '@/infra/testing_app';
+import { eventsOf } from '@/infra/util/log/testing';
 import { Account } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { AnimatedBuilder, type BuildContext, GlobalKey, useBuildContext, ValueNotifier } from '@/toolkit';
 import { settle, tap, wait } from '@/toolkit/testing';
 import { LearnInherited } from './learn_inherited';
-import { eventsOf } from '@/infra/util/log/testing';
 
 /** Routes are recorded in `opened` instead of being opened. Needs `holdTime()`. */
 export async function showLearnPage({ isLogin = true } = {}) {
