@@ -43,6 +43,7 @@ it('starts all services even without an account channel, and shows a plain error
   await import('./main');
   await vi.waitFor(() => expect(calls).toContain('isConnected'), 10_000);
   expect(calls.filter((call) => call === 'app_launch')).toHaveLength(1);
+  expect(calls).not.toContain('reportDartError');
 
   VoiceTestManagerService.shared.trackError!('resultJson');
   await vi.waitFor(() => expect(calls).toContain('voice manager'));

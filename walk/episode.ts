@@ -10,12 +10,13 @@ export const FAILURE_KINDS = [
   'server bug',
   'blocking toast',
   'dead end',
+  'hang',
 ] as const;
 
 export type FailureKind = (typeof FAILURE_KINDS)[number];
 
 export interface Failure {
-  kind: FailureKind | 'hang';
+  kind: FailureKind;
   detail: string;
 }
 

@@ -9,6 +9,8 @@ const SCREENS = [
 ];
 /** Real time for one run of the app, generous enough for a busy machine. */
 const HANG_MS = 300_000;
+/** Spares every walk the full wait for its own endless loop. */
+const DELIBERATE_HANG_MS = 10_000;
 
 /** A browser tab that plays one episode after another, each on a wiped device. Reusing it keeps the compiled code. */
 export class Tab {
@@ -50,11 +52,12 @@ export class Tab {
     const page = this._page;
     // Past the cache, since the sample server sets its cookie on this response.
     await page.goto(`${this._url}?start=${++this._starts}`);
+    const limitMs = episode.sabotage === 'hang' ? DELIBERATE_HANG_MS : HANG_MS;
     const finished = new AbortController();
     try {
       return await Promise.race([
         page.evaluate<Episode>(`walk(${JSON.stringify(episode)})`),
-        sleep(HANG_MS, null, finished).then(() => Promise.reject(new Error('The page stopped responding'))),
+        sleep(limitMs, null, finished).then(() => Promise.reject(new Error('The page stopped responding'))),
       ]);
     } catch (error) {
       this._page = await page.context().newPage();

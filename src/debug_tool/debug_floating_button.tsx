@@ -7,7 +7,7 @@ import { navigatorKey } from '@/global';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openProjectMode } from '@/modules/project_mode';
-import { debugPrint } from '@/platform';
+import { logHostFailure } from '@/platform';
 import { Box, GestureDetector, Positioned, Stack, State, Text, view } from '@/toolkit';
 
 const SIZE = 40;
@@ -19,7 +19,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
   private _top = 200;
 
   override initState() {
-    this._loadDebug().catch(debugPrint);
+    this._loadDebug().catch(logHostFailure);
   }
 
   build() {

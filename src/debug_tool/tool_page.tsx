@@ -6,7 +6,7 @@ import { VTAppBar, VTScaffold } from '@/infra/base';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { clipboard, debugPrint } from '@/platform';
+import { clipboard, logHostFailure } from '@/platform';
 import { Box, type Color, Column, Padding, SafeArea, ScrollView, Text } from '@/toolkit';
 
 export function regular(fontSize: number, color: Color = Palette.text, lineHeight?: number): VTTextStyle {
@@ -55,5 +55,5 @@ export function Divided({ children }: { children: ReactNode }) {
 }
 
 export async function copyText(text: string, toast: string): Promise<void> {
-  await clipboard.setText(text).then(() => ToastUtil.showShortToast(toast), debugPrint);
+  await clipboard.setText(text).then(() => ToastUtil.showShortToast(toast), logHostFailure);
 }

@@ -14,6 +14,7 @@ export { type Insets, insets, keepAwake, orientation, statusBar } from './device
 export { textures } from './device/textures';
 export { vibration } from './device/vibration';
 export { Fields, type HostMap, isMap } from './fields';
+export { logHostFailure } from './host_failure';
 export {
   EventChannel,
   MethodChannel,

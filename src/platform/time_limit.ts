@@ -32,7 +32,7 @@ export function withTimeLimit<T>(work: Promise<T>, limitMs: number, name = 'The 
 }
 
 /** A host needs milliseconds for the calls that `askHost` is meant for. */
-const PROMPT_REPLY_LIMIT_MS = 10_000;
+export const PROMPT_REPLY_LIMIT_MS = 10_000;
 
 /**
  * Makes a call that the host answers by itself, without the user or the network. It rejects if the reply doesn't come,

@@ -79,4 +79,7 @@ export const SABOTAGE: Record<FailureKind, () => void> = {
     ),
   'blocking toast': () => void ToastUtil.showLoadingToast(),
   'dead end': () => pushPage(() => createElement(BackScope, { onBack: () => false })),
+  hang: () => {
+    for (;;);
+  },
 };

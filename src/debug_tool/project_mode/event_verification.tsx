@@ -3,7 +3,7 @@ import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { SpUtil } from '@/infra/util/sp_util';
-import { device } from '@/platform';
+import { device, logHostFailure } from '@/platform';
 import { Box, Column, Expanded, Row, State, Text, TextEditingController, TextField, view } from '@/toolkit';
 import { regular } from '../tool_page';
 import { RowButton, rowStyle } from './rows';
@@ -29,7 +29,11 @@ class EventVerificationState extends State {
             <Box height={1} color={Palette.textHint} />
           </Column>
         </Expanded>
-        <RowButton text={this._isOn ? '已开启' : '未开启'} width={66} onTap={() => void this._setTallyoVerify()} />
+        <RowButton
+          text={this._isOn ? '已开启' : '未开启'}
+          width={66}
+          onTap={() => this._setTallyoVerify().catch(logHostFailure)}
+        />
       </Row>
     );
   }

@@ -56,6 +56,29 @@ test('shows the server and the build information, and copies a value on a long p
   expect(text()).toContain('device_id 已复制');
 });
 
+test('stays as it is, without an unhandled rejection, when a host call fails', async () => {
+  const { text, host } = await start();
+  host.answer({ platform: { setClipboard: fail }, project_mode: { getBuildInfo: fail }, preferences: { set: fail } });
+  textElement('D1').scrollIntoView();
+  const finger = new Finger().down(textElement('D1'));
+  await wait(600);
+  finger.up();
+  await press('·教研质验');
+  await typeInto('请输入埋点上报地址', 'http://v.test');
+  await press('未开启');
+  expect(text()).not.toMatch(/已复制|已开启/);
+  expect(host.argsOf('project_mode', 'setTallyoVerify')).toEqual([]);
+});
+
+test('shows what it has loaded when the rest of the build information fails', async () => {
+  const { host, remove } = await start();
+  await remove();
+  host.answer({ common: { getAppInfo: fail } });
+  const { text } = await showInApp(<ProjectMode />);
+  await wait(100);
+  expect(text()).toMatch(/device_idD1user_id0$/);
+});
+
 test('only a switch that is read once per run ends the app', async () => {
   const { text, store, exits } = await start();
   await press('单课Debug');

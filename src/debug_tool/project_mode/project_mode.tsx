@@ -4,7 +4,7 @@ import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { pushPage } from '@/infra/router/push_page';
 import { Account } from '@/packages/account';
-import { debugPrint } from '@/platform';
+import { debugPrint, logHostFailure } from '@/platform';
 import { lazyPage, Padding, Row, State, showStandardDialog, Text, view } from '@/toolkit';
 import { kill } from '../exit_countdown';
 import { HttpList } from '../http_log/http_list';
@@ -43,7 +43,7 @@ class ProjectModeState extends State {
           <SectionTitle text="教研相关" isFirst />
           <Group>
             <InfoTapItem title="·CMS Lesson" onTap={() => this._open(<CMSLesson />)} />
-            <InfoTapItem title="·教研质验" onTap={() => this._openQaChooser().catch(debugPrint)} />
+            <InfoTapItem title="·教研质验" onTap={() => this._openQaChooser().catch(logHostFailure)} />
           </Group>
           <SectionTitle text="配置入口" />
           <Group>

@@ -1,6 +1,7 @@
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { logHostFailure } from '@/platform';
 import { Box, State, Text, view } from '@/toolkit';
 import { regular, ScrollingColumn, ToolPage } from '../tool_page';
 import { launchEntries } from './launch_entries';
@@ -14,7 +15,7 @@ class DebugPageState extends State {
   }
 
   build() {
-    const listenIntro = { isOn: this._listenTestIntroOn, flip: () => this._flipListenIntro() };
+    const listenIntro = { isOn: this._listenTestIntroOn, flip: () => this._flipListenIntro().catch(logHostFailure) };
     return (
       <ToolPage title="">
         <ScrollingColumn>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { VTLifecycleState, VTPressWidget, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Mirel } from '@/packages/vt_mirel';
 import { DataSourceType, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
@@ -167,7 +167,7 @@ export class AudioPlayState
 
   private async _play(): Promise<void> {
     const generation = this._generation;
-    const isReachable = !!this.widget.file || (await hasNetwork());
+    const isReachable = !!this.widget.file || (await isOnline());
     if (!this.mounted || generation !== this._generation) return;
     if (!isReachable) {
       ToastUtil.showShortToast('网络未连接，请检查网络设置');

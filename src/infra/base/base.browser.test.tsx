@@ -117,8 +117,10 @@ describe('VTNetPageMixin', () => {
         },
       },
     });
-    await lesson.loadData();
+    await expect(lesson.loadData()).rejects.toThrow('no answer');
     await see('你当前的网络不好请稍后再试');
+    // Neither of these may leave an unhandled rejection.
+    void lesson.loadData({ showLoading: false });
     await tap(button('点击重试'));
   });
 

@@ -17,7 +17,7 @@ import type { ReactNode } from 'react';
 import { hasNetwork } from '@/infra/util/net_util';
 import { EmptyView, NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
-import { debugPrint } from '@/platform';
+import { debugPrint, unwatched } from '@/platform';
 import { BackScope, Center, Column, Expanded, Stack } from '@/toolkit';
 import type { StateClass } from './state_class';
 import { VTScaffold } from './vt_scaffold';
@@ -140,18 +140,16 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       this._setPageStatus(PageStatus.normal, options);
     }
 
-    /** Resolves once `request()` has started; it doesn't wait for the response. */
-    async loadData({ netCheck = true, showLoading = true }: LoadOptions = {}): Promise<void> {
-      if (showLoading) this.setLoadingState();
-      if (netCheck && !(await hasNetwork())) {
-        this.setNetErrorState();
-        return;
-      }
-      this._startRequest();
+    /**
+     * Resolves once `request()` has started; it doesn't wait for the response. If the connectivity check fails, shows
+     * the network error and rejects, which a caller that doesn't await it may ignore.
+     */
+    loadData(options: LoadOptions = {}): Promise<void> {
+      return unwatched(this._load(options));
     }
 
     async refresh({ refreshInNet = true, showLoading = true }: RefreshOptions = {}): Promise<void> {
-      if ((await hasNetwork()) || !refreshInNet) this.loadData({ showLoading }).catch(debugPrint);
+      if ((await hasNetwork()) || !refreshInNet) void this.loadData({ showLoading });
     }
 
     /** The retry handler of the error views. */
@@ -208,6 +206,17 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       this.setState(() => {
         this.pageStatus = status;
       });
+    }
+
+    private async _load({ netCheck = true, showLoading = true }: LoadOptions): Promise<void> {
+      if (showLoading) this.setLoadingState();
+      try {
+        if (netCheck && !(await hasNetwork())) return this.setNetErrorState();
+      } catch (error) {
+        this.setNetErrorState();
+        throw error;
+      }
+      this._startRequest();
     }
 
     /** A request that rejects before setting a status must not leave the page loading forever. */

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
-import { debugPrinter, launcher, Preferences, platformViews } from '@/platform';
+import { debugPrinter, launcher, logHostFailure, Preferences, platformViews } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { uploadImage } from '@/protocol/client';
 import { fakeServer } from '@/protocol/client/testing';
-import { hasNetwork, isMobileNet } from '../util/net_util';
+import { hasNetwork, isMobileNet, isOnline } from '../util/net_util';
 import { SpUtil } from '../util/sp_util';
 import { CommonPlugin } from './common_plugin';
 import { ProjectModePlugin } from './project_mode_plugin';
@@ -47,18 +47,36 @@ it.each<[string, string, () => Promise<unknown>]>([
   expect(rejected).toHaveBeenCalledOnce();
 });
 
-it.each([fails, staysSilent])('a connectivity check without a result counts as no network', async (getConnection) => {
+it.each([fails, staysSilent])('a connectivity check without a result rejects, or is offline', async (getConnection) => {
   fakeHost({ platform: { getConnection } });
-  const answers = Promise.all([hasNetwork(), isMobileNet()]);
+  const answers = Promise.allSettled([hasNetwork(), isMobileNet(), isOnline()]);
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(await answers).toEqual([false, false]);
+  expect(await answers).toMatchObject([{ status: 'rejected' }, { status: 'rejected' }, { value: false }]);
 });
 
-it.each([fails, staysSilent])('a preference that the host does not store resolves with false', async (set) => {
+it.each([fails, staysSilent])('a failed preference write rejects only for a caller that awaits it', async (set) => {
   fakeHost({ preferences: { set } });
-  const isStored = (await SpUtil.getInstance()).putBool('seen', true);
+  const store = await SpUtil.getInstance();
+  void store.putBool('ignored', true);
+  const write = store.putBool('seen', true);
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(await isStored).toBe(false);
+  await expect(write).rejects.toThrow();
+  expect(store.getBool('seen', false)).toBe(true);
+});
+
+it('logHostFailure rethrows what is not a failed host call', async () => {
+  fakeHost({ common: { getVersion: fails, getUserAgent: () => 7 } });
+  await expect(CommonPlugin.getVersion().catch(logHostFailure)).resolves.toBeUndefined();
+  await expect(CommonPlugin.getAppInfo().catch(logHostFailure)).resolves.toBeUndefined();
+  await expect(CommonPlugin.getUserAgent().catch(logHostFailure)).rejects.toThrow(TypeError);
+});
+
+it('disposes a view that the host creates after the app gave up on it', async () => {
+  const createView = () => new Promise((resolve) => setTimeout(resolve, 11_000, 7));
+  const host = fakeHost({ platform: { createView, disposeView: () => null } });
+  const outcome = platformViews.create('web', {}).catch(() => 'gave up');
+  await vi.advanceTimersByTimeAsync(11_000);
+  expect([await outcome, host.argsOf('platform', 'disposeView')]).toEqual(['gave up', [7]]);
 });
 
 it('an upload that is never answered fails after a minute', async () => {

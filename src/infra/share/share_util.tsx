@@ -2,7 +2,7 @@
 import { ShareMethodChannel } from '@/infra/plugin/share_method_channel';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { Util } from '@/infra/util/util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -52,7 +52,7 @@ export class ShareUtil {
   static async doCutShare(context: BuildContext, position: string): Promise<ShareWidget | undefined> {
     // A pop-up that opens the card may close while the request runs.
     const place = context.overlay?.context;
-    if (!(await hasNetwork())) return void ToastUtil.showShortToast('网络未连接');
+    if (!(await isOnline())) return void ToastUtil.showShortToast('网络未连接');
     const request = ReqOfGenerateSharePic.from({ placeHolder: 'place_holder' });
     const data = await askServer((api) => api.GenerateSharePic(request));
     if (data?.errNo !== 0) return void ToastUtil.showShortToast(TRY_LATER);

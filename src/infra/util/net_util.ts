@@ -1,17 +1,17 @@
-/** Connectivity checks. They never reject: a check that fails counts as no network. */
-import { type Connection, connectivity, debugPrint } from '@/platform';
+/** Connectivity checks. */
+import { connectivity, logHostFailure } from '@/platform';
 
+/** Rejects if the check itself fails. */
 export async function hasNetwork(): Promise<boolean> {
-  return (await connection()) !== 'none';
+  return (await connectivity.check()) !== 'none';
 }
 
+/** Rejects if the check itself fails. */
 export async function isMobileNet(): Promise<boolean> {
-  return (await connection()) === 'mobile';
+  return (await connectivity.check()) === 'mobile';
 }
 
-function connection(): Promise<Connection> {
-  return connectivity.check().catch((error) => {
-    debugPrint(error);
-    return 'none';
-  });
+/** For callers without an error path of their own: a failed check counts as no network. */
+export async function isOnline(): Promise<boolean> {
+  return (await hasNetwork().catch(logHostFailure)) ?? false;
 }

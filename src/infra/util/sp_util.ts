@@ -6,7 +6,7 @@
  *
  * Reads are synchronous and see all earlier writes, including those the host hasn't confirmed yet.
  */
-import { debugPrint, Preferences } from '@/platform';
+import { Preferences, unwatched } from '@/platform';
 import { AsyncMutex } from './timing/async_mutex';
 
 type Fallback<T> = T | undefined;
@@ -50,7 +50,7 @@ export class SpUtil {
     return SpUtil._spf?.get(key);
   }
 
-  // Like all writes, resolves with whether the host stored the value. Most callers don't await it.
+  // Like all writes, resolves with whether the host stored the value. Only a caller that awaits it sees a failure.
 
   putBool(key: string, value: boolean): Promise<boolean | undefined> {
     return written(SpUtil._spf?.setBool(key, value));
@@ -73,10 +73,6 @@ export class SpUtil {
   }
 }
 
-/** A write that fails is logged and counts as not stored; the value still holds for this run. */
-async function written(write: Promise<boolean> | undefined): Promise<boolean | undefined> {
-  return write?.catch((error) => {
-    debugPrint(error);
-    return false;
-  });
+function written(write: Promise<boolean> | undefined): Promise<boolean | undefined> {
+  return unwatched(Promise.resolve(write));
 }

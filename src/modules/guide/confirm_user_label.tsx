@@ -3,7 +3,7 @@ import { riseCurve } from '@/constants/movements';
 import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { finishLanding } from '@/modules/launch/new_user';
 import { LoginService } from '@/modules/login/login_service';
@@ -295,7 +295,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
 /** Resolves with `undefined` after any failure; the chat goes on without it. */
 async function fetchUserLabel(): Promise<RespOfGetNewUserLabel | undefined> {
-  if (!(await hasNetwork())) return undefined;
+  if (!(await isOnline())) return undefined;
   const label = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
   return label?.errNo === 0 ? label : undefined;
 }

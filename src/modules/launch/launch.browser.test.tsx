@@ -8,6 +8,8 @@ import { NewUserProgress, RespOfGetNewUserLabel } from '@/protocol/common';
 import { Navigator, PageRouteBuilder } from '@/toolkit';
 import { type Shown, show, tap, wait } from '@/toolkit/testing';
 import { registerModules } from '../register';
+import { AppStatus } from '../service/app_status';
+import { HomeEntryPage } from './home_entry_page';
 import { PersonalInformationDialog } from './personal_information_dialog';
 import { WelcomePage } from './welcome_page';
 // The lazy pages that these tests open. Loading one from a busy dev server can outlast a test.
@@ -145,6 +147,18 @@ describe('the welcome page', () => {
     await welcome();
     await see('英语水平测试');
   });
+});
+
+it('on iOS, a launch without a network offers the settings, and stays if they fail to open', async () => {
+  startHost({ first_start_dialog: true });
+  host.answer({ common: { openSetting: () => Promise.reject(new Error('refused')) } });
+  const fetching = vi.spyOn(AppStatus.instance, 'fetchAppStatus').mockResolvedValue(false);
+  onTestFinished(() => fetching.mockRestore());
+  await open(<HomeEntryPage />);
+  await see('你没有开启网络权限');
+  await tap(button('设置权限'));
+  await expect.poll(() => host.argsOf('common', 'openSetting')).toHaveLength(1);
+  await see('设置权限');
 });
 
 describe('the privacy dialog', () => {

@@ -1,6 +1,6 @@
 /** The requests with which a lesson is loaded and started. */
 import { askServer } from '@/infra/util/ask_server';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { resendProgress } from '@/modules/activity/saved_progress';
 import {
@@ -21,12 +21,12 @@ export async function getLessonDetail(lessonId: LessonID): Promise<RespOfGetLess
 
 /** Resolves only with a response that holds a lesson; any failure shows a toast. */
 export async function getLessonDetailWithCatch(lessonId: LessonID): Promise<RespOfGetLessonDetail | undefined> {
-  const response = (await hasNetwork()) ? await getLessonDetail(lessonId) : undefined;
+  const response = (await isOnline()) ? await getLessonDetail(lessonId) : undefined;
   return response?.errNo === 0 && response.has('lesson') ? response : showNetworkError();
 }
 
 /** Creates a study progress. Shows a toast when offline. */
 export async function startNewLesson(lessonId: LessonID): Promise<RespOfStartNewLesson | undefined> {
-  if (!(await hasNetwork())) return showNetworkError();
+  if (!(await isOnline())) return showNetworkError();
   return askServer((api) => api.StartNewLesson(ReqOfStartNewLesson.from({ lessonId })));
 }

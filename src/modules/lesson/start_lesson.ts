@@ -8,7 +8,7 @@ import { openLessonPlayer, preloadLessonPlayer } from '@/modules/activity/open_p
 import type { LessonRun } from '@/modules/activity/saved_progress';
 import { AnswerDataManager, StudyType } from '@/modules/activity/saved_progress';
 import { homeTabNotifier, MINE_TAB } from '@/modules/home/home_notifiers';
-import { debugPrint } from '@/platform';
+import { debugPrint, logHostFailure } from '@/platform';
 import type { LessonID, UserLessonDetail } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { isNewLesson, navigatorToLessonDetail } from './lesson_entry';
@@ -72,7 +72,7 @@ function gotoStudy(context: BuildContext, data: UserLessonDetail, options: Study
 /** Asks at most once per installation. Resolves with whether to go on. */
 async function confirmMobileNet(context: BuildContext): Promise<boolean> {
   const sp = await SpUtil.getInstance();
-  if (!sp.getBool(SpKeys.mobileNetTip, true) || !(await isMobileNet())) return true;
+  if (!sp.getBool(SpKeys.mobileNetTip, true) || !(await isMobileNet().catch(logHostFailure))) return true;
   sp.putBool(SpKeys.mobileNetTip, false).catch(debugPrint);
   const title = '当前非 WiFi 环境，确认要用流量播放视频吗？';
   return (await confirm(context, { title, negative: '暂不播放', positive: '确认播放' })) === true;

@@ -9,7 +9,7 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { AsyncMutex } from '@/infra/util/timing/async_mutex';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
-import { debugPrint } from '@/platform';
+import { logHostFailure } from '@/platform';
 import { ReqOfGetWsMsg, WsMessageType } from '@/protocol/common';
 
 /** Receives the ids of the notice channels that have updates. */
@@ -41,7 +41,7 @@ export class MessageSequence {
     this._turns = new AsyncMutex();
     await SpUtil.getInstance()
       .then((sp) => sp.remove(SpKeys.wsMsgId))
-      .catch(debugPrint);
+      .catch(logHostFailure);
   }
 
   private async _takeNumbered(number: bigint, last: bigint, take: () => void): Promise<bigint> {
@@ -62,7 +62,7 @@ export class MessageSequence {
         const next = await step(last);
         if (next !== last && session === Account.instance.session) await sp.putInt(SpKeys.wsMsgId, next);
       })
-      .catch(debugPrint);
+      .catch(logHostFailure);
   }
 
   /** Resolves with the highest id that the server returned. */

@@ -16,7 +16,7 @@ import {
   type WsEvent,
   WsEventType,
 } from '@/packages/vt_wschannel';
-import { debugPrint, unwatched } from '@/platform';
+import { debugPrint, logHostFailure, unwatched } from '@/platform';
 import { WSChannelManager } from './channel_message';
 
 const CATCH_UP_INTERVAL_MS = 30_000;
@@ -37,7 +37,7 @@ export class WsChannelManager {
     LoginService.onLoginStatus(this, (isLogin) => this._resetWSMessage(isLogin));
     // Clears the message id of a user who was logged out while the app was closed.
     if (Account.instance.isLogin === false) this._resetWSMessage(false);
-    else void unwatched(this._connect());
+    else this._connect().catch(logHostFailure);
     this.startTimer();
   }
 
@@ -122,7 +122,7 @@ export class WsChannelManager {
   }
 
   private _resetWSMessage(isLogin: boolean): void {
-    void unwatched(isLogin ? this._connect() : this._tryDisConnect());
+    (isLogin ? this._connect() : this._tryDisConnect()).catch(logHostFailure);
     const { session } = Account.instance;
     // The user can change without a logout.
     if (!isLogin || session !== this._session) void WSChannelManager.instance.messages.forget();

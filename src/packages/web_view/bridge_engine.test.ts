@@ -1,6 +1,6 @@
 import { runInNewContext } from 'node:vm';
 import { afterEach, expect, test, vi } from 'vitest';
-import { debugPrinter } from '@/platform';
+import { debugPrinter, PlatformError } from '@/platform';
 import { type BridgeHandler, JavascriptBridgeEngine, ResultCode } from './bridge_engine';
 import { deliveryScript } from './delivery_script';
 
@@ -95,7 +95,7 @@ test('a reply that cannot be delivered is no crash', async () => {
   vi.stubGlobal('reportError', vi.fn());
   const print = vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
   const { engine, post } = connect();
-  engine.webViewController = { evaluateJavascript: () => Promise.reject(new Error('The page is gone')) };
+  engine.webViewController = { evaluateJavascript: () => Promise.reject(new PlatformError('gone')) };
   post({ __params: { bridgeName: 'echo' } });
   await vi.waitFor(() => expect(print).toHaveBeenCalled());
   expect(reportError).not.toHaveBeenCalled();

@@ -1,4 +1,4 @@
-import { debugPrint, isMap, reportUncaught } from '@/platform';
+import { isMap, logHostFailure, reportUncaught } from '@/platform';
 import { parseJsonObject } from '../vt_value';
 import { deliveryScript } from './delivery_script';
 import type { JavascriptChannel, WebViewController } from './web_view_controller';
@@ -45,7 +45,7 @@ export class JavascriptBridgeEngine {
 
   /**
    * Throws if there is no web view. `errorHandler` is called if the page is not permitted to receive the event or the
-   * host fails to deliver it; without one, only the host's failure is reported.
+   * host fails to deliver it; without one, only the host's failure is logged.
    */
   fireEvent(name: string, data?: BridgeMap, { errorHandler }: { errorHandler?(error: unknown): void } = {}): void {
     if (!this.webViewController) throw new Error(`No web view to receive ${name}`);
@@ -86,7 +86,7 @@ export class JavascriptBridgeEngine {
   }
 
   /** Delivery fails in normal use, when the page closes or navigates first. */
-  private _deliver(message: object, onError: (error: unknown) => void = debugPrint): void {
+  private _deliver(message: object, onError: (error: unknown) => void = logHostFailure): void {
     this.webViewController?.evaluateJavascript(deliveryScript(message)).catch(onError);
   }
 }

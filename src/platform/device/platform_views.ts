@@ -3,7 +3,8 @@
  * with that id (`textures.ts`) or positions a native view by `place`; everything else goes over the view's own channel.
  */
 
-import { askHost } from '../time_limit';
+import { debugPrint } from '../debug_print';
+import { PROMPT_REPLY_LIMIT_MS, withTimeLimit } from '../time_limit';
 import { platformChannel } from './platform_channel';
 
 /** In logical pixels from the top left corner of the app. */
@@ -25,8 +26,15 @@ export interface ViewPlacement {
 }
 
 export const platformViews = {
-  create(viewType: string, params: unknown): Promise<number> {
-    return askHost<number>(platformChannel, 'createView', { viewType, params });
+  async create(viewType: string, params: unknown): Promise<number> {
+    const reply = platformChannel.invoke<number>('createView', { viewType, params });
+    try {
+      return await withTimeLimit(reply, PROMPT_REPLY_LIMIT_MS, 'createView');
+    } catch (error) {
+      // A view that comes too late has no owner.
+      reply.then(platformViews.dispose).catch(debugPrint);
+      throw error;
+    }
   },
 
   async place(viewId: number, placement: ViewPlacement): Promise<void> {

@@ -11,6 +11,8 @@ import {
 import { answers as lessonAnswers } from '../lessons';
 import { World } from '../world';
 import { answers as courseAnswers, steerCourse } from '.';
+import { HOME_OFFERS } from './offer_names';
+import { progress } from './progress';
 
 const account = { id: '7', name: '小明', avatarUrl: '', gender: 0, phone: '13800000001', isNew: false };
 const { HOME_MAP_NODE_STATUS_COMPLETED, HOME_MAP_NODE_STATUS_UNLOCKED, HOME_MAP_NODE_STATUS_LOCKED } =
@@ -77,4 +79,14 @@ test('users have their own start positions, and a tester can order a thousand no
   expect(home(user).milestoneMap.mapNodes).toHaveLength(1000);
   expect(home(user).card.cardType).toBe(HomeCardType.HOME_CARD_TYPE_LEVEL_TEST);
   expect(place(user)).toEqual([210200202n, false]);
+});
+
+test('every offer gives a card when the user stands at a test instead of a lesson', () => {
+  const user = learner();
+  const state = progress(user);
+  state.at = state.stops.findIndex((stop) => !stop.lesson);
+  for (const offer of HOME_OFFERS) {
+    steerCourse(user, { offer });
+    expect(home(user).has('card'), offer).toBe(true);
+  }
 });

@@ -28,10 +28,10 @@ const levelTestNotice = () =>
     lessonDesc: '也可以直接开始学习',
   });
 
-/** A variant of the user's current lesson card. */
+/** A variant of the user's current lesson card. At a test or at the course's end, the card stays as it is. */
 const lessonWith = (change: (card: HomeCard) => void) => (user: User) => {
   const card = currentCard(user);
-  change(card);
+  if (card.has('lessonCard')) change(card);
   return card;
 };
 

@@ -1,7 +1,7 @@
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { Account } from '@/packages/account';
 import type { BridgeMap } from '@/packages/web_view';
 import { debugPrint, Fields, unwatched } from '@/platform';
@@ -65,7 +65,7 @@ async function canJoinCamp(context: BuildContext): Promise<void> {
 }
 
 async function fetchUserLabel(): Promise<RespOfGetNewUserLabel | undefined> {
-  if (!(await hasNetwork())) return undefined;
+  if (!(await isOnline())) return undefined;
   const label = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
   return label?.errNo === 0 ? label : undefined;
 }

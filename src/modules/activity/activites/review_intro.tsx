@@ -1,7 +1,9 @@
 /** The one-time intro that points out the AI tip of a trial review lesson, on exercise and read-after pages. */
+
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
+import { logHostFailure } from '@/platform';
 import { type AiTip, IMLessonType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { ReviewExperienceIntroView } from '../intro/review_experience_intro_view';
@@ -15,5 +17,5 @@ export async function isReviewIntroDue(lessonType: IMLessonType | undefined, aiT
 export async function showReviewIntro(context: BuildContext, tips: string): Promise<void> {
   if (!context.route?.isCurrent) return;
   await showIntroDialog(context, <ReviewExperienceIntroView tipText={tips} />);
-  await (await SpUtil.getInstance()).putBool(SpKeys.introReviewExperience, true);
+  await (await SpUtil.getInstance()).putBool(SpKeys.introReviewExperience, true).catch(logHostFailure);
 }

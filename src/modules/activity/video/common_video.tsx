@@ -8,7 +8,7 @@ import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import type { VideoPlayerController, VideoStatusListener } from '@/packages/vt_video_player';
-import { unwatched } from '@/platform';
+import { logHostFailure, unwatched } from '@/platform';
 import type { VideoStruct, VideoSubtitle } from '@/protocol/common';
 import {
   Box,
@@ -183,7 +183,7 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   private async _configVideoBar(): Promise<void> {
     if ((await getCommonVideoBar()) !== undefined) return;
     this.videoController.setBarHidden(false);
-    await saveCommonVideoBar();
+    await saveCommonVideoBar().catch(logHostFailure);
   }
 
   private _trackBuffer(ms: number): void {

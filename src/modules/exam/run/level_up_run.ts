@@ -1,5 +1,5 @@
 import { askServer } from '@/infra/util/ask_server';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import type { StudyStopwatch } from '@/modules/activity/study_time';
 import { AdvanceTestPartType, type ExerciseAnswer, ReqOfGetAdvanceTestInfo } from '@/protocol/common';
 import type { LevelUpConfig } from '../exam_config';
@@ -72,12 +72,12 @@ export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
 
   private async _loadPart(): Promise<void> {
     this.page.setLoadingState();
-    const isOnline = await hasNetwork();
-    if (isOnline && !this.config.isDebug) await this._fetchQuestions();
+    const isConnected = await isOnline();
+    if (isConnected && !this.config.isDebug) await this._fetchQuestions();
     if (this.isDisposed) return;
-    if (isOnline && this.hasNext) return this._next();
+    if (isConnected && this.hasNext) return this._next();
     this._dueStep = 'part';
-    if (isOnline) this.page.setServerErrorState();
+    if (isConnected) this.page.setServerErrorState();
     else this.page.setNetErrorState();
   }
 

@@ -1,5 +1,5 @@
 import { askServer } from '@/infra/util/ask_server';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import {
   ExerciseAnswer,
   LevelTestAnswerType,
@@ -92,7 +92,7 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
   }
 
   private async _fetchQuestion(): Promise<void> {
-    if (!(await hasNetwork())) {
+    if (!(await isOnline())) {
       this._stop('load_error');
       this.page.setNetErrorState();
       return;

@@ -1,5 +1,5 @@
 import { askServer } from '@/infra/util/ask_server';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
 import { type ExerciseAnswer, type LessonID, ReqOfSubmitUserAnswer } from '@/protocol/common';
@@ -62,7 +62,7 @@ export class ReportManager {
       const bean = this._reportList.shift()!;
       // A retry can outlive the page, and must not go out under the next login.
       if (bean.tryCount >= MAX_UPLOADS || Account.instance.session !== this._session) return 'dropped';
-      if (!(await hasNetwork())) {
+      if (!(await isOnline())) {
         this._reportList.unshift(bean);
         return 'offline';
       }

@@ -17,7 +17,7 @@ import { LevelUpRun } from './level_up_run';
 import { PlacementRun } from './placement_run';
 
 const network = vi.hoisted(() => ({ isUp: true }));
-vi.mock('@/infra/util/net_util', () => ({ hasNetwork: async () => network.isUp }));
+vi.mock('@/infra/util/net_util', () => ({ isOnline: async () => network.isUp }));
 
 beforeEach(() => {
   vi.useFakeTimers();

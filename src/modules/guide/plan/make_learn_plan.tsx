@@ -50,7 +50,7 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
   override initState() {
     super.initState();
     this.setStatusBarDarkMode(false);
-    this.loadData({ showLoading: false }).catch(debugPrint);
+    void this.loadData({ showLoading: false });
   }
 
   override async request() {

@@ -24,7 +24,7 @@ class JoinWeChatBoxState extends VTNetPageMixin(State<JoinWeChatBoxProps>) {
 
   override initState() {
     super.initState();
-    this.loadData().catch(debugPrint);
+    void this.loadData();
   }
 
   override async request() {

@@ -68,7 +68,7 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
     const { newLanding, memberGroup } = this.widget;
     this.setStatusBarDarkMode(true);
     this.interceptBack = newLanding;
-    this.loadData().catch(debugPrint);
+    void this.loadData();
     if (newLanding) void Account.instance.fetchUserInfo();
     if (!memberGroup) logEnterPage('camp_wechat');
   }

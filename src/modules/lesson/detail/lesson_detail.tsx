@@ -140,7 +140,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._id = picked;
     this._enterFrom = 'change';
     this._needEnterLog = true;
-    await this.loadData();
+    void this.loadData();
   }
 
   /** Opens something above the page whose closing changes nothing about the lesson. */

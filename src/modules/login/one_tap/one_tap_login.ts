@@ -1,5 +1,5 @@
 import { RouterUtil } from '@/infra/router/router_util';
-import { hasNetwork } from '@/infra/util/net_util';
+import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
 import type { SmartBundle } from '@/packages/vt_smart_router';
@@ -51,7 +51,7 @@ export class OneTapLogin {
   async start(): Promise<void> {
     this.isRequesting = true;
     this._cancelFallback?.();
-    if (!(await hasNetwork())) {
+    if (!(await isOnline())) {
       this.isRequesting = false;
       ToastUtil.showShortToast('没有检测到网络');
       return;

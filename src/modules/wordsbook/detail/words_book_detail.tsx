@@ -2,7 +2,6 @@ import { VTAppBar, VTAppBarBackButton, VTLifecycleState, VTNetPageMixin } from '
 import { FoundWord } from '@/infra/rich_text/word_lookup';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { unwatched } from '@/platform';
 import { ReqOfGetVocabularyInfo } from '@/protocol/common';
 import { Box, type ModalRoute, Row, view } from '@/toolkit';
 import { WordDetailBody } from './word_detail_body';
@@ -27,7 +26,7 @@ class WordsBookDetailState extends VTNetPageMixin(VTLifecycleState<{ word: strin
     super.initState();
     const { navigator, route } = this.context;
     this._pagesBelow = navigator?.routes.filter((other) => other !== route && isDetail(other)).length ?? 0;
-    void unwatched(this.loadData());
+    void this.loadData();
     void TallyoUtil.onEventV3('enter_page', { content: 'vocabulary_page' });
   }
 

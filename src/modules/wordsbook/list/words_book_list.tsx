@@ -46,7 +46,7 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
 
   override initState() {
     super.initState();
-    void unwatched(this.loadData());
+    void this.loadData();
     void unwatched(clearRedDot());
   }
 

@@ -53,7 +53,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
 
   override initState() {
     super.initState();
-    this.loadData().catch(debugPrint);
+    void this.loadData();
   }
 
   override async request() {

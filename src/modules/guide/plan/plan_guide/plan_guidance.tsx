@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { PageStatus, VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { debugPrint } from '@/platform';
 import { ReqOfStudyPlanMission, RespOfStudyPlanMission } from '@/protocol/common';
 import { State, view } from '@/toolkit';
 import { PlanGoalGuidance } from './goal_guidance';
@@ -21,7 +20,7 @@ class PlanGuidanceState extends VTNetPageMixin(State<PlanGuidanceProps>) {
   override initState() {
     super.initState();
     void TallyoUtil.onEventV3('enter_page', { content: 'mine_mission', enter_from: this.widget.enterFrom });
-    this.loadData().catch(debugPrint);
+    void this.loadData();
   }
 
   override async request() {

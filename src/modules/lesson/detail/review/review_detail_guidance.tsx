@@ -1,4 +1,5 @@
 /** The one-time coach mark over an experience review, which points at the first knowledge point's loss of mastery. */
+
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
@@ -6,6 +7,7 @@ import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
 import { SpUtil } from '@/infra/util/sp_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { logHostFailure } from '@/platform';
 import { IMLessonType, type UserKnowledgePoint, type UserLessonDetail } from '@/protocol/common';
 import { Box, type BuildContext, MediaInfo, Picture, Positioned, Row, Stack, Text, useBuildContext } from '@/toolkit';
 import { BANNER_HEIGHT, CARD_SPACING, DECREASE_ICON, MASTERY_CHANGE_COLOR, reviewHeaderHeight } from './review_look';
@@ -19,7 +21,7 @@ export async function takeReviewGuidance({ id, kpSources }: UserLessonDetail): P
   if (id.type !== IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW || !source) return undefined;
   const sp = await SpUtil.getInstance();
   if (!sp.getBool(SpKeys.firstTimeToReviewPreview, true)) return undefined;
-  await sp.putBool(SpKeys.firstTimeToReviewPreview, false);
+  await sp.putBool(SpKeys.firstTimeToReviewPreview, false).catch(logHostFailure);
   return source.knowledgePoints[0];
 }
 
