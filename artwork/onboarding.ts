@@ -1,6 +1,6 @@
 // Pictures of login, onboarding, the learning plan and the level test.
 import { tone } from './badges';
-import { chalk, classroom, welcome } from './classroom';
+import { welcome } from './classroom';
 import { bubble, cloud } from './general';
 import * as glyph from './icons';
 import { discIcon, icon, quotationMark, stamp, tick } from './icons';
@@ -28,10 +28,19 @@ import {
 const { white, ink, text: dark, greyMiddle, greyLight, green, greenPale, amber, red, blue, violet, orange } = colour;
 
 const login: Pictures = {
-  'images/login/login_back.png': classroom(
-    // Up and to the right, clear of the page's greeting and its dark band.
-    at(78, -66, robot({ arms: 'wave', eyes: 'happy', glasses: true }), 0.62),
-    chalk('A  B  C', 'Speak up, it is fun'),
+  // The page's white close icon needs a deep sky. Its greeting takes the left, its dark band the lower half.
+  'images/login/login_back.png': picture(
+    375,
+    812,
+    rect(0, 0, 375, 400, gradient('27B5DE', 'C4F7EA')),
+    ...[168, 128, 88].map((radius) => circle(268, 200, radius, '#FFFFFF24')),
+    cloud(70, 150, 1.2, '#FFFFFFD9'),
+    cloud(160, 92, 0.7, '#FFFFFF99'),
+    star(140, 214, 8, colour.amberLight),
+    star(346, 122, 6, white),
+    path('M0 296Q80 248 190 292T375 276V812H0Z', gradient('8BEBC4', '3ED9A0')),
+    path('M0 350Q140 284 260 298T375 316V812H0Z', gradient('3ED9A0', '00875C')),
+    at(280, 170, robot({ arms: 'wave', eyes: 'happy', glasses: true }), 1.5),
   ),
   'images/login/login_tip_avatar.png': robotAvatar(40),
   'images/login/login_close.png': icon(glyph.cross, dark),
@@ -83,19 +92,20 @@ const guide: Pictures = {
   'images/guide/learn_plan_bg.png': planGround(
     'C4F5E3',
     'FFFFFF00',
-    cloud(60, 92, 0.7, '#FFFFFFD9'),
-    at(312, 88, robot({ arms: 'wave', eyes: 'happy' }), 0.54),
-    star(236, 74, 6, amber),
-    star(358, 62, 5, '#FF9C8F'),
+    cloud(150, 70, 0.6, '#FFFFFFD9'),
+    at(306, 78, robot({ arms: 'wave', eyes: 'happy' }), 0.46),
+    star(248, 68, 6, amber),
+    star(344, 66, 4, '#FF9C8F'),
   ),
   'images/guide/guide_plan_background.png': planGround(
     'FFE9BF',
     'FFFFFF00',
-    star(60, 140, 7, amber),
-    star(330, 170, 9, amber),
-    star(300, 120, 5, '#FF9C8F'),
-    circle(88, 190, 4, green),
-    circle(280, 210, 4, blue),
+    // The page hides the top 94, and its back arrow and titles take the left.
+    star(216, 176, 6, amber),
+    star(330, 176, 9, amber),
+    star(280, 166, 5, '#FF9C8F'),
+    circle(160, 166, 3, green),
+    circle(340, 226, 3, blue),
   ),
   'images/guide/choose_learn_plan_ai_background.png': picture(
     327,
@@ -138,15 +148,15 @@ const guide: Pictures = {
     faded(0.2, circle(300, 40, 90, white), circle(20, 300, 80, white)),
     text('英语水平小测试', 172, 62, 27, white, { weight: 700, spacing: 1 }),
     text('花 5 分钟，找到你的起点', 172, 90, 14, '#FFFFFFD9', { weight: 500 }),
-    at(172, 174, robot({ arms: 'up', eyes: 'happy', accent: amber }), 0.92),
+    at(172, 162, robot({ arms: 'up', eyes: 'happy', accent: amber }), 0.84),
     bubble(34, 140, 62, 'A1?', blue, white, -1),
     bubble(246, 120, 62, 'B1?', violet),
   ),
+  // The area under the chart's curve, which runs between the outer lines.
   'images/guide/learn_plan_level_selector_bg.png': picture(
     343,
     175,
-    rect(0, 0, 343, 175, gradient('FFFFFF', 'F4FBF8'), 16),
-    ...[44, 88, 132].map((y) => line(`M16 ${y}H327`, '#E9F3EF', 1)),
+    path('M12 175Q251 136 331 20V175Z', gradient('0CCC8C47', '0CCC8C00')),
   ),
   'images/guide/learn_plan_level_selector_arrow_0.png': upwardArrow(112, 30),
   'images/guide/learn_plan_level_selector_arrow_1.png': upwardArrow(150, 70),

@@ -1,6 +1,7 @@
 /** Panel controls for onboarding, the learning plan and its reminders. */
 import type { Control, ControlGroup } from '../../host/controls';
 import type { StandIn } from '../../host/switches';
+import { pageUrl } from '../../server/addresses';
 import { type Orders, steerServer } from '../../server/control';
 
 export function controls(standIn: StandIn): ControlGroup {
@@ -12,6 +13,15 @@ export function controls(standIn: StandIn): ControlGroup {
       standIn.openRoute(route);
     },
   });
+  const campLogin = (label: string, invitesToGroup: boolean): Control => ({
+    kind: 'button',
+    label,
+    press: async () => {
+      await steerServer({ onboarding: { invitesToGroup } });
+      standIn.expireSession();
+      standIn.openRoute(`//join_camp?${new URLSearchParams({ camp_url: pageUrl('camp?new_landing=true') })}`);
+    },
+  });
   const binding = (label: string, isBindWx: boolean): Control => ({
     kind: 'button',
     label,
@@ -20,6 +30,8 @@ export function controls(standIn: StandIn): ControlGroup {
   return {
     title: 'Onboarding and plan',
     controls: [
+      campLogin('Camp, logged out: back to the map after login', false),
+      campLogin('Camp, logged out: on to the group after login', true),
       opening('Study group: in the app', '//join_wechat', { onboarding: { groupOnWeb: false } }),
       opening('Study group: on the web', '//join_wechat', { onboarding: { groupOnWeb: true } }),
       opening('Study group of year members', '//join_wechat?member_group=true'),

@@ -51,7 +51,7 @@ function summary(user: User, daysSinceLogin: number): ConflictAccountInfo {
     lastLoginTimeSecUtc: inDays(-daysSinceLogin),
     totalStudyTimeSec: Math.round(studiedInAll(user)) || (sample ? 5400 : 0),
     remainingCouponCount: sample ? 2 : 0,
-    historyOrders: sample ? ['7天训练营', sample.hasSubscription ? '连续包月会员' : '季度会员'] : [],
+    historyOrders: sample ? ['7天训练营', sample.hasSubscription ? '连续包月会员' : '季度会员'] : ['新人体验会员'],
     canCancel: !reason,
     forbiddenCancelReason: reason ?? '',
     hasSubscribeOrder: sample?.hasSubscription ?? false,

@@ -28,6 +28,8 @@ interface Onboarding {
 export interface OnboardingOrder {
   /** Leads into the study group through a web page instead of the app's own. */
   groupOnWeb?: boolean;
+  /** Sends a returning learner who logs in on the camp's page to the study group instead of the map. */
+  invitesToGroup?: boolean;
 }
 
 declare module '../control' {
@@ -105,6 +107,8 @@ export const answers: Answers = {
     const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: CAMP_URL });
     if (userRole) label.userRole = userRole;
     if (initLevel) label.initLevel = initLevel;
+    // As a landing page: the camp's page, which it replaces, may have been the only one.
+    if (settings(user).invitesToGroup) label.wxGroupSchema = 'qvschema3024://join_wechat?new_landing=true';
     return label;
   },
 

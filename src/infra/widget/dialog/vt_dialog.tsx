@@ -6,7 +6,20 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { BackdropBlur, Box, type Color, Column, Expanded, Padding, Row, SizedBox, State, Text, view } from '@/toolkit';
+import {
+  BackdropBlur,
+  Box,
+  type Color,
+  Column,
+  Expanded,
+  Flexible,
+  Padding,
+  Row,
+  SizedBox,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
 import { VTGestureDetector } from '../vt_gesture_detector';
 import { VTTextStyle } from '../vt_text_style';
 import { DialogInsets } from './dialog';
@@ -85,7 +98,11 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
               </Text>
             </Padding>
             {this.content()}
-            <Box height={1} margin={{ top: 32 }} color={LINE} />
+            {/* Gives way where the keyboard leaves too little room. */}
+            <Flexible>
+              <SizedBox height={32} />
+            </Flexible>
+            <Box height={1} color={LINE} />
             <SizedBox height={56}>{this._buttons()}</SizedBox>
           </Column>
         </Box>

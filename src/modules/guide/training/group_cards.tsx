@@ -9,6 +9,7 @@ import {
   Column,
   Expanded,
   FittedBox,
+  MediaInfo,
   Opacity,
   Padding,
   Picture,
@@ -17,6 +18,7 @@ import {
   SizedBox,
   Stack,
   Text,
+  useBuildContext,
 } from '@/toolkit';
 import { CHAT_CARD } from '../guide_look';
 
@@ -54,9 +56,10 @@ export function JoinChat({ joinAction }: { joinAction: readonly GuideGroupAction
 }
 
 export function WeChatAward() {
+  const isNarrow = MediaInfo.of(useBuildContext()).size.width < 360;
   return (
     <GuideGroupCard groupText="入群后可得">
-      <Padding padding={{ horizontal: 24, vertical: 18 }}>
+      <Padding padding={{ horizontal: isNarrow ? 14 : 24, vertical: 18 }}>
         <Column mainSize="min" cross="stretch">
           <GiftRow>
             <Gift icon="guide_test" label={'测试\n错题解析'} />

@@ -22,6 +22,8 @@ import { HeadTitle } from '../widgets/head_title';
 import { JoinChat, WeChatAward } from './group_cards';
 
 const WECHAT_DELAY_MS = 500;
+/** The chat scrolls below the back arrow's row, not through it. */
+const BACK_ROW_HEIGHT = 44;
 const ADD_TEACHER_FIRST = '请先添加老师微信哦';
 
 /** The turns of the chat, in order. */
@@ -120,10 +122,11 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
     const { newLanding } = this.widget;
     const top = UIUtil.getNotchTopPadding(this.context);
     const bottom = UIUtil.getNotchBottomPadding(this.context);
-    const padding = newLanding ? { top: 36, bottom: 5 } : { top: 60, bottom: bottom + 30 };
+    const padding = newLanding ? { top: 36, bottom: 5 } : { top: 16, bottom: bottom + 30 };
+    const frame = newLanding ? { top, bottom: bottom + 98 } : { top: top + BACK_ROW_HEIGHT };
     return (
       <Stack fit="expand">
-        <Box color={CHAT_BACKDROP} padding={{ top, bottom: newLanding ? bottom + 98 : 0 }}>
+        <Box color={CHAT_BACKDROP} padding={frame}>
           <ScrollView controller={this._scrollController} clamping padding={{ horizontal: 20, ...padding }}>
             {this._buildTurns()}
           </ScrollView>

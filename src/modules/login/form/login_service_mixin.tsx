@@ -1,7 +1,9 @@
 /** Mixin for pages that request SMS codes. It owns the form's model and handles captchas, errors and the countdown. */
+import type { ReactNode } from 'react';
 import type { StateClass } from '@/infra/base/state_class';
 import { RouterUtil } from '@/infra/router/router_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { AccountRequestResult } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';
@@ -65,6 +67,15 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
     handleCaptchaImage(captchaImageData: Uint8Array): Promise<string | undefined> {
       const dialog = <CaptchaImageDialog captchaImageData={captchaImageData} />;
       return showStandardDialog<string>(this.context, () => dialog, { barrierDismissible: false });
+    }
+
+    /** Hides the keyboard on a tap that no control takes. */
+    withUnfocus(page: ReactNode): ReactNode {
+      return (
+        <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => this.loginModel.unfocus()}>
+          {page}
+        </VTGestureDetector>
+      );
     }
 
     startCountdown(): void {

@@ -26,7 +26,7 @@ class FindPassState extends LoginServiceMixin(BasePageState) {
 
   buildContentWidget() {
     const isInSheet = this.context.navigator !== this.context.rootNavigator;
-    return (
+    return this.withUnfocus(
       <FormPage iconAt={isInSheet ? { left: 20, top: 20 } : undefined}>
         <Padding padding={{ left: 8, top: 8 }}>
           <Text style={medium(24)}>密码找回</Text>
@@ -34,7 +34,7 @@ class FindPassState extends LoginServiceMixin(BasePageState) {
         <PhoneInput model={this.loginModel} topMargin={40} onCountryCode={this.setCountryCode} />
         <SizedBox height={48} />
         <LoginButton text="下一步" onTap={() => this._next()} />
-      </FormPage>
+      </FormPage>,
     );
   }
 

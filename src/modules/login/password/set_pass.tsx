@@ -49,7 +49,7 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
   }
 
   buildContentWidget() {
-    return (
+    return this.withUnfocus(
       <FormPage>
         <Padding padding={{ left: 8, top: 8, bottom: 36 }}>
           <Text style={medium(24)}>设置新密码</Text>
@@ -58,7 +58,7 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
         <PassInput model={this.loginModel} />
         <SizedBox height={32} />
         <LoginButton text="提交" onTap={() => this._submit()} />
-      </FormPage>
+      </FormPage>,
     );
   }
 

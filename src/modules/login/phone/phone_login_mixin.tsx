@@ -45,15 +45,6 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       void loadThirdLoginOptions().then((options) => this.setState(() => (this.thirdLoginOptions = options)));
     }
 
-    /** Hides the keyboard on a tap that no control takes. */
-    withUnfocus(page: ReactNode): ReactNode {
-      return (
-        <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => this.loginModel.unfocus()}>
-          {page}
-        </VTGestureDetector>
-      );
-    }
-
     buildInputs(): ReactNode {
       return (
         <>

@@ -14,6 +14,7 @@ import {
   Navigator,
   type NavigatorObserver,
   PageRoute,
+  Stack,
   State,
   view,
 } from '@/toolkit';
@@ -67,7 +68,10 @@ class LoginSheetState extends State<{ initialRoute: string; bundle: SmartBundle 
       <BackScope onBack={() => false}>
         <TapShield behavior="opaque">
           <Box width={Infinity} height={height} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }} clip>
-            <Navigator observers={this._observers} initialRoutes={() => this._initialRoutes()} />
+            {/* A navigator's pages are positioned; without a stack around them they escape the rounded corners. */}
+            <Stack fit="expand">
+              <Navigator observers={this._observers} initialRoutes={() => this._initialRoutes()} />
+            </Stack>
           </Box>
         </TapShield>
       </BackScope>

@@ -12,7 +12,7 @@ export function PlanBackdrop({ src = 'assets/images/guide/learn_plan_bg.png', to
   return (
     <Stack clip>
       <Positioned left={0} right={0} top={top} height={453}>
-        <Picture src={src} fit="cover" />
+        <Picture src={src} fit="cover" alignment="topCenter" />
       </Positioned>
       <PositionedFill>{children}</PositionedFill>
     </Stack>
