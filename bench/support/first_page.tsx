@@ -17,7 +17,7 @@ await connectHost();
 const page = new PageRoute((context) => (
   <ScrollView>
     <Column>
-      <Picture src="assets/images/common/ic_back.png" />
+      <Picture src="assets/images/appbar/back_arr.png" />
       <GestureDetector onTap={() => showGeneralDialog(context, () => <Text>Hello</Text>)}>
         <Box color={0xffffffff}>
           <Text>Open</Text>

@@ -90,7 +90,6 @@ function deviceReplies(): FakeReplies {
       canLaunch: () => true,
       launch: () => true,
       setClipboard: nothing,
-      getClipboard: nothing,
       pickImage: nothing,
       getDirectory: (name: string) => `/${name}`,
       saveTemporaryFile: ({ name }) => `/temporary/${name}`,
@@ -103,5 +102,5 @@ function deviceReplies(): FakeReplies {
 }
 
 function preferenceReplies(initial: Record<string, unknown>): FakeReplies {
-  return { preferences: { load: () => initial, set: () => true, remove: () => true, clear: () => true } };
+  return { preferences: { load: () => initial, set: () => true, remove: () => true } };
 }

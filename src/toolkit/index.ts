@@ -46,7 +46,6 @@ export * from './input/focus_node';
 export { TextEditingController, type TextSelection } from './input/text_editing_controller';
 export * from './input/text_field';
 export { characters } from './input/text_limits';
-export * from './layout/aspect_ratio';
 export * from './layout/box';
 export type * from './layout/decoration';
 export * from './layout/effects';

@@ -45,7 +45,11 @@ class HttpHeaderState extends State {
                   hint="add header,格式 k:v"
                   autocorrect={false}
                   padding={8}
-                  onSubmitted={add}
+                  onSubmitted={(text) => {
+                    // Only the name: a header's value can be a secret.
+                    debugPrint(`submit ${text.split(':')[0]}`);
+                    add();
+                  }}
                 />
               </Expanded>
               <RaisedButton text="Add" onTap={add} />

@@ -106,8 +106,10 @@ class ExamTestChoiceState extends State<{ did: string }> {
 
   private async _loadSummary(): Promise<void> {
     const response = await askServer((api) => api.GetCMSLessonMeta(new ReqOfGetCMSLessonMeta()));
-    if (response?.errNo === 0) this._models.value = response.courseSummary;
-    else ToastUtil.showShortToast(response?.errTips ?? '接口错误哦');
+    if (response?.errNo !== 0) return void ToastUtil.showShortToast(response?.errTips ?? '接口错误哦');
+    this._models.value = response.courseSummary;
+    for (const { milestoneId, milestoneTitle } of response.courseSummary)
+      debugPrint(`${milestoneId} --- ${milestoneTitle}`);
   }
 
   private _addData(): void {
@@ -118,6 +120,7 @@ class ExamTestChoiceState extends State<{ did: string }> {
   }
 
   private async _enterExercise(text: string): Promise<void> {
+    debugPrint(text);
     const kpId = parseInt64(text);
     if (kpId === undefined) return void ToastUtil.showShortToast('格式错误');
     const ids = await this._preview.exerciseIdsOf(kpId);

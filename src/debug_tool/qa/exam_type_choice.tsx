@@ -1,6 +1,7 @@
 import { Palette } from '@/constants/palette';
 import { pushPage } from '@/infra/router/push_page';
 import { CircularProgress } from '@/infra/widget/loading/circular_progress';
+import { debugPrint } from '@/platform';
 import { type Activity, ExerciseTypeV2 } from '@/protocol/common';
 import { enumMembers } from '@/protocol/message';
 import { Center, ListTile, view } from '@/toolkit';
@@ -49,6 +50,7 @@ class ExamTypeChoiceState extends SummaryPageState<{ type: TestType }> {
       if (!this.mounted) return;
       gathered.push(...activities.filter(({ exerciseActivity }) => exerciseActivity.exercise.exerciseType === type));
     }
+    debugPrint(gathered.join('\n'));
     if (gathered.length > 0) void pushPage(this.context, debugExam(testType, gathered));
   }
 }

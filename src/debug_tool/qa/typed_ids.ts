@@ -12,11 +12,15 @@ export function parseInt64(text: string): bigint | undefined {
 /** Numbers in a text that contains a space are exercise ids; any other text is a lesson id, exactly as typed. */
 export function lessonRequestOf(text: string): ReqOfGetCMSLessonDetail {
   const pieces = text.includes(' ') ? text.split(' ').filter(Boolean) : [];
+  if (pieces.length > 0) debugPrint(`exIds:[${pieces.join(', ')}]`);
   const exerciseIds = pieces.flatMap((piece) => {
     const id = parseInt64(piece.trim().replace(/^\+(?=\d)/, ''));
     if (id === undefined) debugPrint(`Skipped "${piece}", which is not an exercise id`);
     return id ?? [];
   });
-  if (exerciseIds.length > 0) return ReqOfGetCMSLessonDetail.from({ exerciseIds });
+  if (exerciseIds.length > 0) {
+    debugPrint(`exerciseIds：[${exerciseIds.join(', ')}]`);
+    return ReqOfGetCMSLessonDetail.from({ exerciseIds });
+  }
   return ReqOfGetCMSLessonDetail.from({ lessonId: LessonID.from({ id: text, type: IMLessonType.LESSON_TYPE_MAIN }) });
 }

@@ -18,6 +18,7 @@ import { DynimicTextController } from './dynimic_text_controller';
 
 export interface DynimicRecognizerRichTextProps extends ParagraphOptions {
   text: InlineSpan;
+  semanticsLabel?: string;
   builder(controller: DynimicTextController): TapCallbacks | undefined;
 }
 

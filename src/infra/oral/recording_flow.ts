@@ -14,7 +14,7 @@ import {
   voiceTestResponseToJson,
 } from '@/packages/oral_engine';
 import { Mirel } from '@/packages/vt_mirel';
-import { type LifecycleState, lifecycle, unwatched } from '@/platform';
+import { debugPrint, type LifecycleState, lifecycle, unwatched } from '@/platform';
 
 /** The flow stops a recording after this long. */
 const RECORD_TIMEOUT_MS = 30_000;
@@ -179,7 +179,9 @@ export class RecordingFlow {
       return false;
     }
     this.track('record', { english_stem: this._delegate.referenceText() });
-    if (!this._disposed && (await this._delegate.reqRecordPermission()) && !this._disposed) return true;
+    const granted = !this._disposed && (await this._delegate.reqRecordPermission());
+    debugPrint(`hasRecordPermission:${granted}`);
+    if (granted && !this._disposed) return true;
     log('_onStartRecord: no permissio');
     return false;
   }

@@ -12,6 +12,7 @@ import { wordLookupHooks } from './word_lookup';
 
 export interface RecognizerRichTextProps extends ParagraphOptions {
   text: InlineSpan;
+  semanticsLabel?: string;
   /** Style of the word whose card is open. */
   tapTextStyle?: TextStyle;
   /** The full sentence, if `text` is only a fragment of it. */

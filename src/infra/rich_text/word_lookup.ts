@@ -1,5 +1,6 @@
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { debugPrint } from '@/platform';
 import {
   type Pronounce,
   PronounceType,
@@ -60,6 +61,7 @@ export class FoundWord {
       request.lessonTitle = lesson.title;
     }
     const response = await askServer((api) => api.FavorVocabulary(request));
+    debugPrint(response);
     if (response?.errNo !== 0) return false;
     // A word may get its id only by being collected.
     if (this.info.vocabularyId === 0n) this._vocabularyId = response.vocabularyId;
@@ -76,6 +78,7 @@ export async function removeFromWordsBook(vocabularyIds: bigint[]): Promise<bool
 export async function lookUpWord(spell: string): Promise<FoundWord | 'unknown' | 'failed'> {
   const request = ReqOfGetVocabularyInfo.from({ vocabularySpell: spell, fullInfo: false });
   const response = await askServer((api) => api.GetVocabularyInfo(request));
+  debugPrint(response);
   if (!response) return 'failed';
   return response.has('vocabularyInfo') ? new FoundWord(spell, response.vocabularyInfo) : 'unknown';
 }

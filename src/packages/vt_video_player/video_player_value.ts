@@ -10,7 +10,7 @@ export interface DurationRange {
   readonly end: number;
 }
 
-type Changes = Partial<Omit<VideoPlayerValue, 'isPlaying' | 'aspectRatio' | 'copyWith'>>;
+type Changes = Partial<Omit<VideoPlayerValue, 'isPlaying' | 'aspectRatio' | 'copyWith' | 'toString'>>;
 
 /** An immutable snapshot of a player. Times are in milliseconds. */
 export class VideoPlayerValue {
@@ -45,5 +45,28 @@ export class VideoPlayerValue {
   copyWith(changes: Changes): VideoPlayerValue {
     const given = Object.entries(changes).filter(([, value]) => value !== undefined);
     return Object.assign(new VideoPlayerValue(), this, Object.fromEntries(given));
+  }
+
+  toString(): string {
+    const { duration, position, playbackState, isLooping, isBuffering, volume, errorDescription, useCache, speed } =
+      this;
+    const size = this.size && `${this.size.width}x${this.size.height}`;
+    const buffered = `[${this.buffered.map(({ start, end }) => `DurationRange(start: ${start}, end: ${end})`).join(', ')}]`;
+    const fields = {
+      duration,
+      size,
+      position,
+      buffered,
+      playbackState,
+      isLooping,
+      isBuffering,
+      volume,
+      errorDescription,
+      useCache,
+      speed,
+    };
+    return `VideoPlayerValue(${Object.entries(fields)
+      .map(([name, value]) => `${name}: ${value ?? null}`)
+      .join(', ')})`;
   }
 }

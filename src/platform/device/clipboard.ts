@@ -5,8 +5,4 @@ export const clipboard = {
   async setText(text: string): Promise<void> {
     await platformChannel.invoke('setClipboard', text);
   },
-
-  getText(): Promise<string | null> {
-    return platformChannel.invoke<string | null>('getClipboard');
-  },
 };

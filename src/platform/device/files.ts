@@ -24,8 +24,6 @@ export const imagePicker = {
 };
 
 export const directories = {
-  temporary: () => askHost<string>(platformChannel, 'getDirectory', 'temporary'),
-  documents: () => askHost<string>(platformChannel, 'getDirectory', 'documents'),
   /** Shared storage (Android); null where the device has none. */
   external: () => askHost<string | null>(platformChannel, 'getDirectory', 'external'),
 };

@@ -11,10 +11,9 @@ describe('preferences', () => {
     const written = preferences.setInt('wsMsgId', 7251234567890123456n);
     expect(preferences.getInt('wsMsgId')).toBe(7251234567890123456n);
     expect(await written).toBe(true);
-    void preferences.setDouble('speed', 1);
     await preferences.remove('noWifiTip');
     expect(preferences.getBool('noWifiTip')).toBeUndefined();
-    expect([preferences.get('wsMsgId'), preferences.get('speed')]).toEqual([7251234567890123456n, 1]);
+    expect(preferences.get('wsMsgId')).toBe(7251234567890123456n);
     expect(host.argsOf('preferences', 'set')[0]).toEqual({ key: 'wsMsgId', value: 7251234567890123456n });
     expect(host.argsOf('preferences', 'remove')).toEqual(['noWifiTip']);
   });
@@ -32,12 +31,10 @@ describe('preferences', () => {
   test('reading a value as the wrong type throws, reading a missing one does not', async () => {
     fakeHost({}, { preferences: { review: '{}', speed: 1.5 } });
     const preferences = await Preferences.open();
-    expect([preferences.getString('review'), preferences.getDouble('speed')]).toEqual(['{}', 1.5]);
+    expect([preferences.getString('review'), preferences.get('speed')]).toEqual(['{}', 1.5]);
     expect(() => preferences.getBool('review')).toThrow(TypeError);
     expect(() => preferences.getInt('speed')).toThrow(TypeError);
     expect(preferences.getString('')).toBeUndefined();
-    await preferences.clear();
-    expect(preferences.getString('review')).toBeUndefined();
   });
 
   test('a failed open rejects, and the next open retries', async () => {

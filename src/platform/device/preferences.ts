@@ -4,7 +4,6 @@
  */
 
 import { MethodChannel } from '../link/channel';
-import { real } from '../link/values';
 import { askHost } from '../time_limit';
 
 const channel = new MethodChannel('preferences');
@@ -42,10 +41,6 @@ export class Preferences {
     );
   }
 
-  getDouble(key: string): number | undefined {
-    return this.read(key, (value) => (typeof value === 'number' ? value : undefined));
-  }
-
   getString(key: string): string | undefined {
     return this.read(key, (value) => (typeof value === 'string' ? value : undefined));
   }
@@ -68,10 +63,6 @@ export class Preferences {
     return this.write(key, BigInt(value));
   }
 
-  setDouble(key: string, value: number): Promise<boolean> {
-    return this.write(key, value, real(value));
-  }
-
   setString(key: string, value: string): Promise<boolean> {
     return this.write(key, value);
   }
@@ -85,14 +76,9 @@ export class Preferences {
     return askHost<boolean>(channel, 'remove', key);
   }
 
-  clear(): Promise<boolean> {
-    this.values.clear();
-    return askHost<boolean>(channel, 'clear');
-  }
-
-  private write(key: string, value: Stored, sent: unknown = value): Promise<boolean> {
+  private write(key: string, value: Stored): Promise<boolean> {
     this.values.set(key, value);
-    return askHost<boolean>(channel, 'set', { key, value: sent });
+    return askHost<boolean>(channel, 'set', { key, value });
   }
 
   private read<T>(key: string, convert: (value: Stored) => T | undefined): T | undefined {

@@ -6,7 +6,6 @@ import { view } from '../core/view';
 import { Box, type BoxProps, Padding } from '../layout/box';
 import { Opacity } from '../layout/effects';
 import type { Edges } from '../layout/geometry';
-import { Positioned, type PositionedProps } from '../layout/stack';
 import { AnimationController } from './controller';
 import { type Curve, Curves } from './curves';
 import { type Mix, mixValues } from './tween';
@@ -67,19 +66,6 @@ export function AnimatedPadding({ padding, children, ...run }: WithChildren & { 
   return (
     <TransitionBuilder value={padding} {...run}>
       {(value) => <Padding padding={value}>{children}</Padding>}
-    </TransitionBuilder>
-  );
-}
-
-export function AnimatedPositioned(props: WithChildren & PositionedProps) {
-  const { duration, curve, onEnd, children, globalKey, ...place } = props;
-  return (
-    <TransitionBuilder value={place} duration={duration} curve={curve} onEnd={onEnd}>
-      {(value) => (
-        <Positioned globalKey={globalKey} {...value}>
-          {children}
-        </Positioned>
-      )}
     </TransitionBuilder>
   );
 }

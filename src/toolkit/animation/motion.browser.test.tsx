@@ -3,11 +3,9 @@ import {
   AnimatedBox,
   AnimatedBuilder,
   AnimatedOpacity,
-  AnimatedPositioned,
   AnimatedSwitcher,
   AnimationController,
   Box,
-  ColorTween,
   CurvedAnimation,
   Curves,
   GlobalKey,
@@ -19,7 +17,6 @@ import {
   Positioned,
   ScaleTransition,
   SizeTransition,
-  SlideTransition,
   SpringSimulation,
   Stack,
   State,
@@ -96,11 +93,10 @@ it('a spring overshoots, is clamped to the bounds and settles exactly at its end
 });
 
 describe('Tween', () => {
-  it('interpolates numbers, colours, rects and text styles, with intervals and curves', () => {
+  it('interpolates numbers and text styles, with intervals and curves', () => {
     const controller = new AnimationController({ value: 0.25 });
     const late = new Tween(0, 10).animate(controller, interval(0.5, 1));
-    const colour = new ColorTween(0x00000000, 0xff808080).animate(controller);
-    expect([late.value, colour.value]).toEqual([0, 0x40202020]);
+    expect(late.value).toBe(0);
     controller.value = 0.75;
     expect(late.value).toBe(5);
     expect(new CurvedAnimation(controller, Curves.decelerate).value).toBe(0.9375);
@@ -185,30 +181,18 @@ describe('AnimatedSwitcher', () => {
   });
 });
 
-it('scale keeps its origin fixed, slide offsets by fractions of its size, and a position animates', async () => {
-  const half = new AnimationController({ value: 0.5 });
-  const aside = new Tween({ x: 0, y: 0 }, { x: 1, y: -2 }).animate(half);
-  const [scaled, slid] = [new GlobalKey(), new GlobalKey()];
-  const paint = (globalKey: GlobalKey) => <Box globalKey={globalKey} width={40} height={20} color={0xff000000} />;
-  const placed = (left: number) => (
+it('ScaleTransition keeps its origin fixed', async () => {
+  const scaled = new GlobalKey();
+  shown = await show(
     <Stack>
-      <AnimatedPositioned left={left} top={100} duration={400}>
-        <ScaleTransition by={half} alignment="bottomRight">
-          {paint(scaled)}
-        </ScaleTransition>
-      </AnimatedPositioned>
       <Positioned left={0} top={100}>
-        <SlideTransition by={aside}>{paint(slid)}</SlideTransition>
+        <ScaleTransition by={new AnimationController({ value: 0.5 })} alignment="bottomRight">
+          <Box globalKey={scaled} width={40} height={20} color={0xff000000} />
+        </ScaleTransition>
       </Positioned>
-    </Stack>
+    </Stack>,
   );
-  shown = await show(placed(0));
   expect(scaled.box).toEqual({ left: 20, top: 110, width: 20, height: 10 });
-  expect(slid.box).toEqual({ left: 20, top: 80, width: 40, height: 20 });
-  await shown.show(placed(100));
-  expect(scaled.box!.left).toBeLessThan(60);
-  await wait(450);
-  expect(scaled.box!.left).toBe(120);
 });
 
 it('SizeTransition takes a fraction of its child’s size', async () => {

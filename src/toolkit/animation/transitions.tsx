@@ -1,12 +1,11 @@
 /** Components driven by an animation from 0 to 1, without re-rendering. */
 import type { ReactNode } from 'react';
-import type { Point } from '../gestures/arena';
 import { type Alignment, cssPoint } from '../layout/geometry';
 import type { Animation } from './controller';
 import { Moving } from './moving';
 
-interface FollowingProps<T = number> {
-  by: Animation<T>;
+interface FollowingProps {
+  by: Animation<number>;
   children?: ReactNode;
 }
 
@@ -22,16 +21,6 @@ export function ScaleTransition({ by, alignment, children }: FollowingProps & { 
   const transformOrigin = alignment ? cssPoint(alignment) : '50% 50%';
   return (
     <Moving by={by} className="tk-one" style={() => ({ transform: `scale(${by.value})`, transformOrigin })}>
-      {children}
-    </Moving>
-  );
-}
-
-/** Offsets its child by fractions of its own size. */
-export function SlideTransition({ by, children }: FollowingProps<Point>) {
-  const style = () => ({ transform: `translate(${by.value.x * 100}%,${by.value.y * 100}%)` });
-  return (
-    <Moving by={by} className="tk-one" style={style}>
       {children}
     </Moving>
   );

@@ -38,9 +38,3 @@ export class Tween<T> {
     return new DerivedAnimation(animation, (t) => this.at(curve ? curve(t) : t));
   }
 }
-
-export class ColorTween extends Tween<number> {
-  constructor(begin: number, end: number) {
-    super(begin, end, mixColors);
-  }
-}

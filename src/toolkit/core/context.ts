@@ -76,11 +76,6 @@ export class BuildContext {
     return this.nearest((node) => node.ownRoute);
   }
 
-  /** Returns the nearest ancestor state of the given class. */
-  findState<S extends State<any>>(type: StateClass<S>): S | null {
-    return this.nearest((node) => (node !== this && node.state instanceof type ? node.state : undefined));
-  }
-
   /** Returns the nearest inherited value without subscribing to it. */
   read<T>(type: InheritedType<T>): T | undefined {
     return this.holder(type)?.value;

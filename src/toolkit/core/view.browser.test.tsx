@@ -202,7 +202,6 @@ describe('BuildContext', () => {
     const { context } = key.currentState!;
     new Tapped().dispatch(context);
     expect(heard).toEqual(['c', 'b']);
-    expect(context.findState(OuterState)?.widget.name).toBe('c');
     expect(context.box).toEqual({ left: 10, top: 20, width: 30, height: 40 });
   });
 });

@@ -15,8 +15,6 @@ const TRAIL = 20;
 export interface TouchDetails {
   /** In screen coordinates. */
   readonly position: Point;
-  /** Relative to the detector. */
-  readonly localPosition: Point;
 }
 
 export interface DragUpdateDetails extends TouchDetails {
@@ -51,12 +49,7 @@ export interface DragCallbacks {
 const pointOf = (event: PointerEvent): Point => ({ x: event.clientX, y: event.clientY });
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y);
 
-function detailsOf(event: PointerEvent, { elements = new Set() }: TouchArea): TouchDetails {
-  const touched = [...elements].find((element) => element.contains(event.target as Node)) ?? [...elements][0];
-  const { left, top } = touched?.getBoundingClientRect() ?? { left: 0, top: 0 };
-  const position = pointOf(event);
-  return { position, localPosition: { x: position.x - left, y: position.y - top } };
-}
+const detailsOf = (event: PointerEvent): TouchDetails => ({ position: pointOf(event) });
 
 /** Base of the gestures in which the pointer does not move. */
 abstract class PressRecognizer extends Contender {
@@ -103,11 +96,11 @@ export class TapRecognizer extends PressRecognizer {
     clearTimeout(this.timer);
     if (this.reported) return;
     this.reported = true;
-    this.call(this.callbacks().onTapDown, detailsOf(this.start, this.area));
+    this.call(this.callbacks().onTapDown, detailsOf(this.start));
   }
 
   private finish(event: PointerEvent): void {
-    this.call(this.callbacks().onTapUp, detailsOf(event, this.area));
+    this.call(this.callbacks().onTapUp, detailsOf(event));
     this.call(this.callbacks().onTap);
   }
 }
@@ -166,7 +159,7 @@ export class DragRecognizer extends Contender {
   override down(event: PointerEvent): void {
     this.first = this.last = event;
     this.trail.push(event);
-    this.call(this.callbacks().onDown, detailsOf(event, this.area));
+    this.call(this.callbacks().onDown, detailsOf(event));
     if (this.eager) this.claim();
   }
 
@@ -186,7 +179,7 @@ export class DragRecognizer extends Contender {
     this.started = true;
     const { first, last } = this;
     const fromDown = this.startBehavior === 'down';
-    this.call(this.callbacks().onStart, detailsOf(fromDown ? first : last, this.area));
+    this.call(this.callbacks().onStart, detailsOf(fromDown ? first : last));
     if (!fromDown || first === last) return;
     this.last = first;
     this.update(last);
@@ -205,7 +198,7 @@ export class DragRecognizer extends Contender {
   private update(event: PointerEvent): void {
     const delta = this.along({ x: event.clientX - this.last.clientX, y: event.clientY - this.last.clientY });
     this.last = event;
-    if (delta.x !== 0 || delta.y !== 0) this.call(this.callbacks().onUpdate, { ...detailsOf(event, this.area), delta });
+    if (delta.x !== 0 || delta.y !== 0) this.call(this.callbacks().onUpdate, { ...detailsOf(event), delta });
   }
 
   private finish(event: PointerEvent): void {

@@ -56,8 +56,3 @@ export function Visibility({ visible, children }: { visible: boolean; children?:
     </div>
   );
 }
-
-/** While offstage the child is laid out and can be measured, but is hidden and takes no space. */
-export function Offstage(props: PieceProps & { offstage: boolean }) {
-  return piece(props, props.offstage ? 'tk-one tk-offstage tk-hidden' : 'tk-one');
-}

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import {
   Align,
-  AspectRatio,
   Box,
   Center,
   Column,
@@ -12,7 +11,6 @@ import {
   GlobalKey,
   Hairline,
   IndexedStack,
-  Offstage,
   Opacity,
   OverflowBox,
   Padding,
@@ -131,13 +129,6 @@ describe('a child’s size', () => {
       </OverflowBox>,
     ),
     [87.5, 358.5, 200, 95],
-  );
-  child(
-    'follows an aspect ratio',
-    <Column>
-      <AspectRatio ratio={2.5}>{small}</AspectRatio>
-    </Column>,
-    [0, 0, 375, 150],
   );
 
   it('is its share of a column, and its own on the next line of a wrap', async () => {
@@ -313,23 +304,6 @@ it('IndexedStack mounts a child when first shown and keeps its state and scroll 
   expect(made).toEqual(['a', 'b']);
   expect(a.isConnected && a.scrollTop).toBe(700);
   expect(getComputedStyle(a).visibility).toBe('visible');
-});
-
-it('an offstage view can be measured and takes no space', async () => {
-  const below = new GlobalKey();
-  const column = (offstage: boolean) => (
-    <Column cross="start">
-      <Offstage offstage={offstage}>
-        <SizedBox width={100}>{small}</SizedBox>
-      </Offstage>
-      <SizedBox width={10} height={10} globalKey={below} />
-    </Column>
-  );
-  shown = await show(column(true));
-  expect([key.box!.width, key.box!.height, below.box!.top]).toEqual([100, 20, 0]);
-  const { element } = key;
-  await shown.show(column(false));
-  expect([below.box!.top, key.element]).toEqual([20, element]);
 });
 
 it('a picture’s size is a third of its file’s pixels, and a missing one shows its name', async () => {

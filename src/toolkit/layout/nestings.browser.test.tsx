@@ -4,7 +4,6 @@ import { expect, it } from 'vitest';
 import {
   Align,
   AnimatedSwitcher,
-  AspectRatio,
   Box,
   Center,
   Column,
@@ -68,8 +67,6 @@ const cases: Record<string, Case> = {
   'Column > Expanded > Stack > Align': { tree: <Column><Expanded><Stack><Align alignment="bottomCenter">{small}</Align></Stack></Expanded></Column>, box: [162.5, 792, 50, 20] },
   'Center > Stack > a component that returns Positioned': { tree: <Center><Stack><Badge /></Stack></Center>, box: [320, 786, 50, 20] },
   'Align > Box with maxHeight > Column[Expanded]': { tree: <Align alignment="bottomCenter"><Box maxHeight={300}>{fillingColumn}</Box></Align>, box: [0, 524, 375, 288] },
-  'Center > AspectRatio, limited by the width': { tree: <Center><AspectRatio ratio={2.5}>{filling}</AspectRatio></Center>, box: [0, 331, 375, 150] },
-  'Center > AspectRatio, limited by the height': { tree: <Column><SizedBox height={100}><Center><AspectRatio ratio={2}>{filling}</AspectRatio></Center></SizedBox></Column>, box: [87.5, 0, 200, 100] },
   'ScrollView > Column > Center': { tree: <ScrollView><Column><Center>{small}</Center></Column></ScrollView>, box: [162.5, 0, 50, 20] },
   'Row[Flexible, Flexible with a long text]': { tree: <Row cross="start"><Flexible>{small}</Flexible><Flexible><Text>{'long '.repeat(200)}</Text></Flexible></Row>, box: [0, 0, 50, 20] },
 };

@@ -5,7 +5,7 @@ import { type Alignment, cssPoint } from './geometry';
 export type Fit = 'contain' | 'cover' | 'fill' | 'fitWidth' | 'fitHeight' | 'none' | 'scaleDown';
 
 export interface BackgroundPicture {
-  /** A path below "assets/", such as "assets/images/common/ic_back.png", or any URL. */
+  /** A path below "assets/", such as "assets/images/appbar/back_arr.png", or any URL. */
   src: string;
   fit?: Fit;
   alignment?: Alignment;

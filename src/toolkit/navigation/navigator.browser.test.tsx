@@ -44,15 +44,11 @@ const dialog = (name: string) => new DialogRoute<string>(() => <Page name={name}
 describe('Navigator', () => {
   let shown: Shown;
   let navigator: NavigatorState;
-  let ends: number;
   const names = () => navigator.routes.map((route) => route.settings.name);
 
   beforeEach(async () => {
-    ends = 0;
     const key = new GlobalKey<NavigatorState>();
-    shown = await show(
-      <Navigator globalKey={key} observers={[observer]} initialRoutes={() => [page('home')]} onEmpty={() => ends++} />,
-    );
+    shown = await show(<Navigator globalKey={key} observers={[observer]} initialRoutes={() => [page('home')]} />);
     navigator = key.currentState!;
     heard = [];
   });
@@ -156,7 +152,7 @@ describe('Navigator', () => {
     expect([navigator.routes.length, asked]).toEqual([1, ['outer', 'outer', 'inner']]);
     expect(await navigator.maybePop()).toBe(false);
     navigator.pop();
-    expect([navigator.routes.length, ends]).toEqual([1, 1]);
+    expect(navigator.routes.length).toBe(1);
   });
 
   it('does not pop a route that was pushed while a slow back guard was deciding', async () => {

@@ -26,8 +26,6 @@ export interface NavigatorProps {
   /** The initial stack, from bottom to top. */
   initialRoutes(): AnyRoute[];
   observers?: NavigatorObserver[];
-  /** Called instead of popping the last route. */
-  onEmpty?(): void;
 }
 
 export class NavigatorState extends State<NavigatorProps> {
@@ -77,14 +75,10 @@ export class NavigatorState extends State<NavigatorProps> {
     return route.popped;
   }
 
-  /** Closes the top route without consulting its guards. */
+  /** Closes the top route without consulting its guards. The last route stays. */
   pop(result?: unknown): void {
     const route = this.routes.at(-1);
-    if (this.isLeaving || !route) return;
-    if (!this.canPop()) {
-      this.widget.onEmpty?.();
-      return;
-    }
+    if (this.isLeaving || !route || !this.canPop()) return;
     this.routes.pop();
     const previous = this.routes.at(-1) ?? null;
     route.leave(true);

@@ -48,10 +48,6 @@ class Screen extends ChangeNotifier {
     return this.metrics.devicePixelRatio;
   }
 
-  get isDark(): boolean {
-    return matchMedia('(prefers-color-scheme: dark)').matches;
-  }
-
   override addListener(listener: Listener): void {
     super.addListener(listener);
     this.unfollow ??= this.follow();

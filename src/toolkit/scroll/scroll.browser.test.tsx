@@ -9,10 +9,8 @@ import {
   GlobalKey,
   ListView,
   type ListViewState,
-  Navigator,
   NotificationListener,
   PageController,
-  PageRoute,
   PageView,
   ScrollController,
   ScrollEndNotification,
@@ -101,27 +99,6 @@ describe.each<[string, ScrollViewProps]>([
     await tap({ x: 100, y: 100 });
     expect(taps).toEqual(['tap']);
   });
-});
-
-it('keepOffsetAs restores the offset when the view remounts on its page', async () => {
-  const controller = new ScrollController();
-  const page = (visible: boolean) =>
-    visible && (
-      <Place>
-        <ScrollView controller={controller} keepOffsetAs="words">
-          {long}
-        </ScrollView>
-      </Place>
-    );
-  const visible = new ValueNotifier(true);
-  const content = () => <AnimatedBuilder by={visible}>{() => page(visible.value)}</AnimatedBuilder>;
-  shown = await show(<Navigator initialRoutes={() => [new PageRoute(content)]} />);
-  controller.jumpTo(120);
-  for (const next of [false, true]) {
-    visible.value = next;
-    await settle();
-  }
-  expect(controller.offset).toBe(120);
 });
 
 it('bouncing physics overscroll at the start and spring back', async () => {

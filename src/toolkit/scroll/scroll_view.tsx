@@ -27,16 +27,12 @@ export interface ScrollViewProps {
   alwaysScrollable?: boolean;
   /** If false, only the controller can scroll it. */
   userScroll?: boolean;
-  /** A key under which the offset is restored when the view remounts on the same page. */
-  keepOffsetAs?: string;
   /** Returns the scroll range, for content that is not fully laid out. */
   range?(viewport: number): readonly [first: number, last: number];
   onScroll?(position: ScrollPosition): void;
   className?: string;
   children?: ReactNode;
 }
-
-const keptOffsets = new WeakMap<object, Map<string, number>>();
 
 export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
   position!: ScrollPosition;
@@ -77,13 +73,12 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
     }
     if (!first) return;
     this.viewport = this.position.viewport;
-    this.position.place(this.kept?.get(this.widget.keepOffsetAs!) ?? controller?.placeIn(this.position, true) ?? 0);
+    this.position.place(controller?.placeIn(this.position, true) ?? 0);
     this.sizes.observe(this.element!);
     this.sizes.observe(this.content!);
   }
 
   override dispose() {
-    this.kept?.set(this.widget.keepOffsetAs!, this.position.pixels);
     this.controller?.detach(this.position);
     this.sizes.disconnect();
     super.dispose();
@@ -141,13 +136,6 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
   protected override update(): void {
     const { physics, axis = 'y', userScroll } = this.widget;
     this.drags = physics && userScroll !== false ? axis : undefined;
-  }
-
-  private get kept(): Map<string, number> | undefined {
-    const { route } = this.context;
-    if (!route || this.widget.keepOffsetAs === undefined) return undefined;
-    if (!keptOffsets.has(route)) keptOffsets.set(route, new Map());
-    return keptOffsets.get(route);
   }
 
   private resized(): void {

@@ -53,12 +53,13 @@ export function Text({ style, semanticsLabel, globalKey, children, ...options }:
 
 export interface RichTextProps extends ParagraphOptions {
   text: InlineSpan;
+  semanticsLabel?: string;
   globalKey?: GlobalKey<any>;
 }
 
 /** Renders a span tree. It ignores `DefaultTextStyle`. */
-export function RichText({ text, globalKey, ...options }: RichTextProps) {
-  return draw(text, none.style, options, globalKey);
+export function RichText({ text, semanticsLabel, globalKey, ...options }: RichTextProps) {
+  return draw(text, none.style, options, globalKey, semanticsLabel);
 }
 
 function draw(

@@ -10,12 +10,10 @@ export function platformChannel(world: World): ChannelMethods {
   const processes = new Stored('processes', 0);
   processes.value += 1;
   processes.save();
-  let clipboard = '';
   const views = new Map<number, { close(): void }>();
 
   const { switches, overlay, screen } = world;
   world.onSwitch('insets', () => world.app.emit('platform/insets', switches.insets));
-  world.onSwitch('network', () => world.app.emit('platform/connection', switches.network));
 
   return {
     getDevice: () => ({
@@ -49,14 +47,12 @@ export function platformChannel(world: World): ChannelMethods {
     },
 
     setClipboard: async (text: string) => {
-      clipboard = text;
-      // Best effort: browsers refuse without a user gesture, but the app can still read its own copy.
+      // Best effort: browsers refuse without a user gesture.
       await navigator.clipboard?.writeText(text).catch(() => {});
     },
-    getClipboard: () => clipboard,
 
     pickImage: (options) => pickPicture(switches, options),
-    getDirectory: (name: string) => (name === 'external' && switches.platform === 'ios' ? null : `/data/app/${name}`),
+    getDirectory: () => (switches.platform === 'ios' ? null : '/data/app/external'),
     saveTemporaryFile: ({ name, data }) => `${URL.createObjectURL(new Blob([data]))}#${name}`,
 
     createView: ({ viewType, params }) => {

@@ -17,8 +17,5 @@ export function preferencesChannel(): ChannelMethods {
     remove: changing((key: string) => {
       delete entries.value[key];
     }),
-    clear: changing(() => {
-      entries.value = {};
-    }),
   };
 }

@@ -1,6 +1,6 @@
 /** The content of the bottom sheet that lets the learner take a photo or choose one from the album. */
 import { Palette } from '@/constants/palette';
-import { device, imagePicker, type PickOptions, PlatformError } from '@/platform';
+import { debugPrint, device, imagePicker, type PickOptions, PlatformError } from '@/platform';
 import { Box, Column, Hairline, Text, useBuildContext } from '@/toolkit';
 import { UIUtil } from '../../util/ui_util';
 import { showPermissionRefuseDialog } from '../dialog/permission_refuse_dialog';
@@ -72,6 +72,7 @@ async function pick(source: PickOptions['source'], props: ImagePickerProps): Pro
   if (source === 'camera') return onImage(image);
   if (!image) return;
   const extension = image.path.slice(image.path.lastIndexOf('.') + 1);
+  debugPrint(extension);
   if (excludedFormats.includes(extension)) ToastUtil.showLongToast('不支持的图片格式');
   else onImage(image);
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { debugPrint } from '@/platform';
 import { type InlineSpan, RichText, TextSpan, type TextStyle, ViewSpan } from '@/toolkit';
 
 export interface TemplateTextModel {
@@ -18,6 +19,7 @@ export function TemplateText({ marker, template, values, normalStyle, valueStyle
   const texts = marker ? template.split(marker) : [template];
   const children: InlineSpan[] = [];
   for (const [slot, text] of texts.entries()) {
+    debugPrint(`normalText:${text}`);
     if (text) children.push(new TextSpan({ text, style: normalStyle }));
     if (slot < texts.length - 1) children.push(new TextSpan({ text: values[slot] ?? '', style: valueStyle }));
   }

@@ -95,7 +95,9 @@ export class ActivityModel {
   }
 
   totalModule(): number {
-    return this.dataWrapper.moduleDataMap.size;
+    const { size } = this.dataWrapper.moduleDataMap;
+    debugPrint(`totalModule:${size}`);
+    return size;
   }
 
   nextButtonText(): string {

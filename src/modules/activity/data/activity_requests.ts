@@ -2,6 +2,7 @@
 
 import { askServer } from '@/infra/util/ask_server';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
+import { debugPrint } from '@/platform';
 import type { RynClientApi } from '@/protocol/client';
 import {
   type Activity,
@@ -28,7 +29,9 @@ async function send<T>(
 ): Promise<T | undefined> {
   MirelUtil.info(LOG_TAG, before);
   const response = await askServer(call);
-  MirelUtil.info(LOG_TAG, `${after}${response ?? null}`);
+  const line = `${after}${response ?? null}`;
+  debugPrint(line);
+  MirelUtil.info(LOG_TAG, line);
   return response;
 }
 

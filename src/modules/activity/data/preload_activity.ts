@@ -1,3 +1,4 @@
+import { debugPrint } from '@/platform';
 import { type Activity, ActivityType } from '@/protocol/common';
 import { coverUrlOf } from '../video/common_video_util';
 import { VideoPreload } from '../video/video_preload';
@@ -30,6 +31,7 @@ export function mediaOf(activity: Activity): { vid?: string; images: string[] } 
 /** Starts loading an activity's media, so that they are there when it is shown. */
 export function preloadActivity(activity: Activity): void {
   const { vid, images } = mediaOf(activity);
+  debugPrint(`preload image : [${images.join(', ')}]`);
   GrammarCell.preloadImage(images);
   if (vid !== undefined) VideoPreload.load(vid);
 }

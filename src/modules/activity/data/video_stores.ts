@@ -1,6 +1,7 @@
 /** What lesson videos keep in the preferences, so that they resume where the learner left them. */
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
+import { debugPrint } from '@/platform';
 
 const SAVE_INTERVAL_MS = 2000;
 
@@ -26,7 +27,9 @@ export async function saveVideoPausePosition(vid: string, positionMs: number): P
 /** Resolves with 0 unless this video was the last one to save its position. */
 export async function getVideoPausePositionInMilliSecond(vid: string): Promise<number> {
   const [savedVid, position = ''] = (await read(SpKeys.videoPauseData))?.split('@') ?? [];
-  return savedVid === vid && /^[+-]?\d+$/.test(position) ? Number(position) : 0;
+  if (savedVid !== vid || !/^[+-]?\d+$/.test(position)) return 0;
+  debugPrint(`VideoPause2:${position}`);
+  return Number(position);
 }
 
 export function clearVideoPausePosition(): Promise<void> {
@@ -44,10 +47,12 @@ export function getCommonVideoBar(): Promise<string | undefined> {
 
 /** Records that this teaching video was left for its message list. */
 export function saveSuspendPresentVideo(vid: string): Promise<void> {
+  debugPrint(`saveSuspendPresentVideo:${vid}`);
   return write(SpKeys.presentVideoData, vid);
 }
 
 export async function getSuspendPresentVideo(vid: string): Promise<boolean> {
+  debugPrint(`getSuspendPresentVideo:${vid}`);
   return (await read(SpKeys.presentVideoData)) === vid;
 }
 

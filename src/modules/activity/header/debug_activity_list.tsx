@@ -5,6 +5,7 @@ import { Palette } from '@/constants/palette';
 import { Dialog, showDialog } from '@/infra/widget/dialog/dialog';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
 import {
   Box,
@@ -42,6 +43,7 @@ const EXERCISE_LABELS: Partial<Record<ExerciseTypeV2, string>> = {
 };
 
 function activityName(activity: Activity): string {
+  debugPrint(`type:${ActivityType[activity.type]}`);
   const exerciseType = exerciseTypeOf(activity);
   const label = exerciseType === undefined ? ACTIVITY_LABELS[activity.type] : EXERCISE_LABELS[exerciseType];
   if (!label) return '未知题型';

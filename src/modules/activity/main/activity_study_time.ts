@@ -1,4 +1,5 @@
 import { VTLifecycleState } from '@/infra/base';
+import { debugPrint } from '@/platform';
 import { StudyStopwatch } from './study_stopwatch';
 
 /** Base of the pages that report study time. Its stopwatch pauses with the app, but not for routes above the page. */
@@ -12,12 +13,14 @@ export abstract class ActivityStudyTime<P extends object = object> extends VTLif
   abstract onSubmitTime(start: number, end: number): void;
 
   override onPause(fromApp: boolean): void {
+    debugPrint('logStayTime:onPause:_logStayTimeEvent');
     if (!fromApp) return;
     this._isInBackground = true;
     this.stopwatch.submitTime();
   }
 
   override onResume(fromApp: boolean): void {
+    debugPrint('logStayTime:onResume:_logStartTime');
     if (!fromApp) return;
     // After a system dialog Android resumes without having paused; restarting would drop the open span. One that a
     // countdown opened in the background is dropped on purpose.

@@ -1,4 +1,5 @@
 import { unixSeconds } from '@/infra/util/date_utils';
+import { debugPrint } from '@/platform';
 
 const SHORTEST_SPAN_MS = 500;
 
@@ -24,8 +25,10 @@ export class StudyStopwatch {
     const now = Date.now();
     this._spanStartMs = undefined;
     if (start === undefined || now - start <= SHORTEST_SPAN_MS) return;
-    this._totalSeconds += unixSeconds(now) - unixSeconds(start);
+    const span = unixSeconds(now) - unixSeconds(start);
+    this._totalSeconds += span;
     this._onSpan(unixSeconds(start), unixSeconds(now));
+    debugPrint(`上报学习时长: ${span}秒, ${new Date(start).toISOString()} - ${new Date(now).toISOString()}`);
   }
 
   /** Returns the seconds since the last reset, the open span included, and resets the total. */

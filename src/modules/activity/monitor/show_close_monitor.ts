@@ -1,5 +1,6 @@
 /** Raises an alarm when one activity is shown again and again without being closed, across all players. */
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
+import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, type LessonID } from '@/protocol/common';
 
 const WINDOW_MS = 120_000;
@@ -18,6 +19,7 @@ export function showActivityMonitor({ id, type }: Activity, lessonId: LessonID):
   watched = undefined;
   const params = { act_id: id, act_type: ActivityType[type], lesson_id: lessonId.id };
   LessonMonitor.report('show_close_count_exception', params);
+  debugPrint('report show_close_count_exception');
 }
 
 /** Further shows of a closed activity are not counted until another one has been shown. */

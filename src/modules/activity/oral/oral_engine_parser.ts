@@ -9,6 +9,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { isSorvexResult, type VoiceTestResponse, type VoiceTestResponseWord } from '@/packages/oral_engine';
+import { debugPrint } from '@/platform';
 import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
 import { type Color, TextSpan, type TextStyle } from '@/toolkit';
 
@@ -75,6 +76,7 @@ function cutIntoPieces(text: string, words: readonly VoiceTestResponseWord[]): P
   for (const { refWord, startIndex, endIndex, score } of words) {
     if (!refWord || !lowerCase.includes(refWord.toLowerCase())) continue;
     if (startIndex === undefined || endIndex === undefined || score === undefined) continue;
+    debugPrint(`beginIndex: ${startIndex}, endIndex: ${endIndex + 1}, lastEndIndex: ${cursor}`);
     add(cursor, startIndex);
     cursor = endIndex + 1;
     add(startIndex, cursor, score);

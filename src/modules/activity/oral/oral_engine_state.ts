@@ -4,6 +4,7 @@ import { KXLogger } from '@/infra/util/log/mirel_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import type { VoiceTestResponse } from '@/packages/oral_engine';
+import { debugPrint } from '@/platform';
 import type { LessonID } from '@/protocol/common';
 import type { Color, TextStyle } from '@/toolkit';
 import { ActivityInherited } from '../activity_inherited';
@@ -36,6 +37,7 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
     this._onChivoxResultReturn = onChivoxResultReturn;
     // Runs on every rebuild, and each log line is a call to the host.
     if (scope.studyProgressId !== this._scope.studyProgressId) {
+      debugPrint(`studyProgressId1:${scope.studyProgressId}`);
       KXLogger.audio.info(`initOralCallback studyProgressId: ${scope.studyProgressId}`);
     }
     this._scope = scope;

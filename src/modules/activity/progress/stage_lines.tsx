@@ -1,5 +1,6 @@
 /** The stage bar's three animated lines. They repaint their canvas on each tick without rebuilding. */
 import { Palette } from '@/constants/palette';
+import { debugPrint } from '@/platform';
 import { AnimationController, type Canvas, CustomPaint, cubic, type Size, State, view, withOpacity } from '@/toolkit';
 import { drawLine, GRADIENT_FROM, horizontalGradient, PROGRESS_COLOR } from './progress_line';
 
@@ -85,6 +86,7 @@ abstract class AnchoredLineState<P extends AnchoredLineProps> extends State<P> {
 
   protected start({ needAnim = true } = {}): void {
     const { anchorDotProgress: anchor } = this.widget;
+    debugPrint(`anchorDot:${anchor}`);
     this.motion.duration = needAnim ? Math.trunc(Math.max(anchor, 1 - anchor) * CROSSING_MS) : 0;
     void this.motion.forward().then(() => this.widget.onCompleted());
   }

@@ -1,3 +1,4 @@
+import { debugPrint } from '@/platform';
 import { SizedBox, Stack, State, view } from '@/toolkit';
 import { DOT_SIZE, dotLeft, StageAnchor, type StageState, type Stages } from './stage_anchor';
 import { StageAnimBgLineProgress, StageAnimLineEndProgress, StageAnimLineNormalProgress } from './stage_lines';
@@ -43,7 +44,7 @@ class StageProgressState extends State<StageProgressProps> {
             <StageAnimLineEndProgress
               key={`end ${anchorDotProgress}`}
               {...line}
-              onCompleted={() => this.setState(() => this._showDots())}
+              onCompleted={() => this._onShrinkAnimCompleted()}
             />
           )}
           {showsLine && (
@@ -60,6 +61,11 @@ class StageProgressState extends State<StageProgressProps> {
         </Stack>
       </SizedBox>
     );
+  }
+
+  private _onShrinkAnimCompleted(): void {
+    debugPrint('onShrinkAnimCompleted---');
+    this.setState(() => this._showDots());
   }
 
   private _showDots(): void {

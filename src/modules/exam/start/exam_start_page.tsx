@@ -9,7 +9,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { latinBold, medium, regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
-import { unwatched } from '@/platform';
+import { debugPrint, unwatched } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import {
   Box,
@@ -82,6 +82,16 @@ class ExamStartPageState extends VTNetPageMixin(VTStatusBarModeState<Props>) {
     logClick(continues ? 'continue_test' : 'start_test');
     const { isLanding, enterFrom, scene } = this.widget;
     const testId = continues ? home.unFinishTestId : 0n;
+    debugPrint([
+      testId,
+      home.lessonId.id,
+      home.feedBack,
+      home.answerProgress,
+      home.estimateExerCnt,
+      enterFrom,
+      isLanding,
+      scene,
+    ]);
     await openExam(this.context, placementTestOf(home, { testId, isLanding, enterFrom, scene }));
   }
 

@@ -42,9 +42,13 @@ export class LearnDialogIntroManager {
   private _lastNotice?: HomeNotice;
   private readonly _ackStatusMap = new Map<string, ACKStatus>();
   private readonly _subscriptions = [
-    homeTabNotifier.listen(() => (this._tabIndex = homeTabNotifier.value)),
+    homeTabNotifier.listen(() => this._onHomeTabChanged()),
     learnMapFinishAniForCommentNotifier.listen(() => this._onHomeAniFinish()),
   ];
+
+  private constructor() {
+    debugPrint(`_tabIndex:init:${this._tabIndex}`);
+  }
 
   static get instance(): LearnDialogIntroManager {
     return (LearnDialogIntroManager._instance ??= new LearnDialogIntroManager());
@@ -89,6 +93,7 @@ export class LearnDialogIntroManager {
   ): Promise<void> {
     const isKnown = notice?.equals(this._lastNotice);
     if (notice && isKnown) void this.tryPopUpAck(notice.popUp.popKey);
+    debugPrint(`_tabIndex:show: ${this._tabIndex}`);
     const isTaken =
       this._isShowing ||
       (!isKnown && this._tryShowPopUp(context, notice)) ||
@@ -142,6 +147,7 @@ export class LearnDialogIntroManager {
   /** Returns whether the notice's pop-up was started. */
   private _tryShowPopUp(context: BuildContext, notice: HomeNotice | undefined): boolean {
     if (!this._isInFront || !notice || notice.popUp.popType === HomePopUpType.HomeUnknownPop) return false;
+    debugPrint('enter pop');
     this._lastNotice = notice;
     void this.tryPopUpAck(notice.popUp.popKey);
     void this._occupy(async () => {
@@ -176,11 +182,17 @@ export class LearnDialogIntroManager {
 
   private async _tryShowUpdate(context: BuildContext, { onlyForced }: { onlyForced: boolean }): Promise<void> {
     const info = await fetchUpdateInfo();
+    debugPrint('learn card layer _tryShowUpdate');
     if (!info || (onlyForced && !info.forceUpdate)) return;
     const update = () => UpgradeDialog.show(context, info);
     // The card layer asks only once, so the dialog has to wait rather than be dropped.
     if (this._isShowing) this._pendingUpdate = update;
     else await this._occupy(update);
+  }
+
+  private _onHomeTabChanged(): void {
+    this._tabIndex = homeTabNotifier.value;
+    debugPrint(`_tabIndex:onchange:${this._tabIndex}`);
   }
 
   private _onHomeAniFinish(): void {

@@ -8,6 +8,7 @@ import { LanguageText } from '@/infra/widget/text/language_text';
 import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { debugPrint } from '@/platform';
 import { Box, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { type LessonDetailCardModel, LessonDetailCardStatus } from './lesson_detail_model';
 
@@ -44,6 +45,7 @@ const LOOKS: Record<LessonDetailCardStatus, Look> = {
 
 export function LessonDetailCard({ model }: { model: LessonDetailCardModel }) {
   const { dot, mark } = model.isLocked ? LOCKED : LOOKS[model.status];
+  if (model.content.length === 0) debugPrint('接口数据出错');
   return (
     <VTGestureDetector behavior="opaque" onTap={model.onTap}>
       <Stack>

@@ -43,7 +43,11 @@ export const ActivityLearnNextTimeFeedback = {
         ornaments={(close) => <Ornaments close={close} />}
         chipWidth={chipWidth}
         centersChips
-        onCommit={(answer) => void TallyoUtil.onEventV3('click', { ...params, feedback_answer: answerText(answer) })}
+        onCommit={(answer) => {
+          const text = answerText(answer);
+          debugPrint(`learnNextTimeFeedback:${text}`);
+          void TallyoUtil.onEventV3('click', { ...params, feedback_answer: text });
+        }}
       />
     ));
   },

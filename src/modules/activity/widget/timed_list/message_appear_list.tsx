@@ -2,6 +2,7 @@ import { createElement, Fragment, type ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTLifecycleState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
+import { debugPrint } from '@/platform';
 import {
   Box,
   type BuildContext,
@@ -75,6 +76,7 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
   }
 
   override onResume(): void {
+    debugPrint('onResume');
     this._timeline.onPageResume();
   }
 
@@ -151,7 +153,9 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
   private _onScroll(): void {
     this._cancelScrollCheck?.();
     this._cancelScrollCheck = this.after(SCROLL_REST_MS, () => {
-      if (this._timeline.isPlaying && this._isNextCellOutOfView()) this._onPlayPauseTap();
+      if (!this._timeline.isPlaying || !this._isNextCellOutOfView()) return;
+      debugPrint('_topVisible:onPlayPauseTap');
+      this._onPlayPauseTap();
     });
     this._checkScrolledToEnd();
   }

@@ -118,6 +118,7 @@ export class MessageTimeline {
 
   private _appendNext(): void {
     const item = this._items[++this._index];
+    debugPrint(`onNextMessage:${this._index}`);
     if (!item) return;
     const isLast = this._index === this._items.length - 1;
     this.hasNextCell = false;

@@ -57,11 +57,14 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   }
 
   override async request() {
+    debugPrint('调用request');
     const stored = await fetchStudyHint();
     debugPrint(stored ? '请求用户学习提醒数据成功' : '请求用户学习提醒数据失败');
     if (!stored) return this.setNetErrorState();
     const { appHint, wxHint, isBindWx, hintHour, hintMinute } = stored;
-    this._settings = { appHint: (await mayNotify()) && appHint, wxHint: isBindWx && wxHint, hintHour, hintMinute };
+    const isAllowed = await mayNotify();
+    debugPrint(isAllowed ? '有权限' : '无权限');
+    this._settings = { appHint: isAllowed && appHint, wxHint: isBindWx && wxHint, hintHour, hintMinute };
     this.setNormalState();
   }
 
@@ -77,7 +80,9 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
 
   private async _onAppSwitchTap(): Promise<void> {
     if (this._settings.appHint) return this._change({ appHint: false });
-    if (!(await mayNotify())) return this._offerSystemSettings();
+    const isAllowed = await mayNotify();
+    debugPrint(isAllowed ? '有通知权限' : '无通知权限');
+    if (!isAllowed) return this._offerSystemSettings();
     void TallyoUtil.onEventV3('push_open', { content: 'APP_notice' });
     this._change({ appHint: true });
   }
@@ -112,6 +117,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   private async _onTimeTap(): Promise<void> {
     const { hintHour: hour, hintMinute: minute } = this._settings;
     const chosen = await showReminderTimeChooser(this.context, { hour, minute });
+    debugPrint(chosen ? `点击确定返回，更新时间 [${chosen.hour}, ${chosen.minute}]` : '点击叉号返回，不更新时间');
     if (chosen) this._change({ hintHour: chosen.hour, hintMinute: chosen.minute });
   }
 

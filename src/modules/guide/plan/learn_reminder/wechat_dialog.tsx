@@ -55,6 +55,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
   private _openedWeChat = false;
 
   override onResume() {
+    debugPrint('回到微信绑定弹窗了！');
     if (!this._openedWeChat) return;
     this._openedWeChat = false;
     void this._checkBinding();
@@ -69,25 +70,36 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
   private async _saveQrCode(): Promise<void> {
     const url = this.widget.account.wxAccountQrcode;
     if (!url) return;
+    debugPrint('尝试存储二维码到图库！！！！！！！！！！');
     // The suffix makes the image service deliver the unchanged picture as a JPEG.
-    const isSaved = await CommonPlugin.savePhotoGallery(`${url}~tplv-noop.jpg`).catch(debugPrint);
-    debugPrint(`存储二维码返回结果：${isSaved}`);
-    ToastUtil.showShortToast(isSaved ? '保存成功' : '保存失败');
+    const jpegUrl = `${url}~tplv-noop.jpg`;
+    try {
+      const isSaved = await CommonPlugin.savePhotoGallery(jpegUrl);
+      debugPrint(`存储二维码返回结果：${isSaved}`);
+      debugPrint(isSaved ? '存储二维码成功' : '存储二维码失败（未报错）');
+      ToastUtil.showShortToast(isSaved ? '保存成功' : '保存失败');
+    } catch (error) {
+      debugPrint(`存储二维码失败（报错），err ${error}`);
+      ToastUtil.showShortToast('保存失败');
+    }
   }
 
   private async _copyCode(): Promise<void> {
     try {
       await clipboard.setText(this.widget.account.wxValidateCode);
       ToastUtil.showShortToast('验证码复制成功');
+      debugPrint('复制验证码');
     } catch (error) {
       debugPrint(`复制失败 ${error}`);
       ToastUtil.showShortToast('验证码复制失败');
     }
+    debugPrint('复制成功');
     // Not owned by the dialog: WeChat also opens if the learner has closed it meanwhile.
     setTimeout(() => void this._openWeChat(), WECHAT_DELAY_MS);
   }
 
   private async _openWeChat(): Promise<void> {
+    debugPrint('尝试打开微信');
     this._openedWeChat = true;
     try {
       await CommonPlugin.openWeChat();

@@ -101,7 +101,11 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
             </Padding>
             <VTButton.green
               text={button?.text ?? '开始'}
-              onTap={() => actions.tapConfirm(context, button?.schema ?? '')}
+              onTap={() => {
+                const schema = button?.schema ?? '';
+                debugPrint(`touch pop up schema: ${schema}`);
+                void actions.tapConfirm(context, schema);
+              }}
             />
             {bottomText && (
               <Text style={descStyle} textAlign="center">

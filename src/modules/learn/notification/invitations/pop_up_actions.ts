@@ -4,6 +4,7 @@ import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
+import { debugPrint } from '@/platform';
 import { type CommonPopUp, ReqOfGetHomeNotice, type RespOfHandlePopUp } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { learnMapTeacherBubbleNotifier } from '../../learn_notifier';
@@ -86,7 +87,9 @@ export class PopUpNotification extends PopUpAboutNotification {
   private async _refuse(): Promise<void> {
     await this._handlePopUpAck(false);
     const response = await askServer((api) => api.GetHomeNotice(new ReqOfGetHomeNotice()));
-    if (response?.errNo === 0) learnMapTeacherBubbleNotifier.value = response.notice.imNotice;
+    if (response?.errNo !== 0) return;
+    learnMapTeacherBubbleNotifier.value = response.notice.imNotice;
+    debugPrint(`弹窗拉取 IM notice: ${response.notice.imNotice.text}`);
   }
 
   private async _handlePopUpAck(enter: boolean): Promise<RespOfHandlePopUp | undefined> {
