@@ -22,7 +22,14 @@ export const teacherSays = (text: string) =>
   html`<section><div class="row"><img src="/pictures/${TEACHER}-portrait.svg" alt="">
     <div><b>${TEACHER} 老师</b><p>${text}</p></div></div></section>`;
 
-export const empty = (text: string) => html`<p class="empty">${text}</p>`;
+/** A row with one of the profile tab's icons, such as "group". */
+export const iconRow = (icon: string, title: string, text: string) =>
+  html`<div class="row"><img class="icon" src="/assets/images/mine/mine_${icon}.png" alt="">
+    <div><b>${title}</b><p>${text}</p></div></div>`;
+
+export const numbered = (items: string[]) => html`<ol>${items.map((item) => html`<li>${item}</li>`)}</ol>`;
+
+export const empty = (text: string) => html`<section class="empty">${text}</section>`;
 
 /** Buttons by element id, pinned to the bottom edge. The first is the main one. */
 export const footer = (buttons: Record<string, string>) =>

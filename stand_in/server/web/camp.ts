@@ -1,7 +1,7 @@
 /** The training camp and its study group: the last two steps of onboarding. */
 import { finishOnboarding, joinCamp, onboarding, TEACHER_WECHAT_ID } from '../onboarding';
 import type { User } from '../world';
-import { card, figures, footer, header, teacherSays } from './blocks';
+import { card, figures, footer, header, iconRow, teacherSays } from './blocks';
 import { html } from './html';
 import type { Page, Pages } from './layout';
 
@@ -15,11 +15,12 @@ export const campPages: Pages = {
   camp(user, query) {
     const { userRole, initLevel } = onboarding(user);
     const madeFor = [userRole?.title, initLevel?.title].filter(Boolean).join(' · ');
-    const benefits = points({
-      专属课程: '从你现在的水平出发，每天一节情景课',
-      开口练习: '逐句跟读，马上知道哪个音没发准',
-      老师带学: '班主任在群里答疑，同学们一起打卡',
-    });
+    const benefits = [
+      iconRow('plan', '专属课程', '从你现在的水平出发，每天一节情景课'),
+      iconRow('test', '开口练习', '逐句跟读，马上知道哪个音没发准'),
+      iconRow('group', '老师带学', '班主任在群里答疑，同学们一起打卡'),
+      iconRow('reward', '奖学金', '完成每日学习任务，坚持打卡就能领'),
+    ];
     return {
       title: '训练营',
       body: html`${header('你的专属课程已生成', '5 天开口说英语', madeFor && `为你定制：${madeFor}`)}

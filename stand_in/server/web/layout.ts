@@ -19,9 +19,10 @@ const css = (color: number) => `#${(color & 0xffffff).toString(16).padStart(6, '
 const GRADIENT = `linear-gradient(120deg, ${css(Palette.greenStart)}, ${css(Palette.greenEnd)})`;
 
 const STYLE = `
+  @font-face { font-family: Latin; font-weight: 200 1000; font-display: swap; src: url(/assets/fonts/nunito-sans-latin.woff2); }
   * { box-sizing: border-box; margin: 0; -webkit-tap-highlight-color: transparent; }
   html { scrollbar-width: none; }
-  body { font: 15px/1.6 'PingFang SC', -apple-system, system-ui, sans-serif; overflow-wrap: anywhere; min-height: 100vh;
+  body { font: 15px/1.6 Latin, 'PingFang SC', -apple-system, system-ui, sans-serif; overflow-wrap: anywhere; min-height: 100vh;
     color: ${css(Palette.text)}; background: ${css(Palette.background)}; display: flex; flex-direction: column; }
   a { color: ${css(Palette.green)}; }
   small { font-size: 12px; color: ${css(Palette.textHint)}; }
@@ -41,11 +42,16 @@ const STYLE = `
   .row:first-child { margin-top: 0; }
   .row > div { flex: 1; }
   .row img { width: 48px; height: 48px; border-radius: 50%; object-fit: cover; }
+  .row .icon { flex: none; width: 40px; height: 40px; padding: 8px; border-radius: 12px; background: #e6faf3; }
+  .seat { width: 48px; height: 48px; border: 1px dashed; border-radius: 50%; font-size: 24px; line-height: 46px;
+    text-align: center; color: ${css(Palette.textHint)}; }
+  section ol { padding-left: 20px; color: ${css(Palette.textSecondary)}; }
+  section li { margin-top: 6px; }
   .good { color: ${css(Palette.green)}; }
   .bad { color: ${css(Palette.red)}; }
   .meter { height: 6px; margin-top: 6px; border-radius: 3px; background: ${css(Palette.background)}; }
   .meter i { display: block; height: 100%; border-radius: 3px; background: ${GRADIENT}; }
-  .empty { flex: 1; padding-top: 30vh; text-align: center; background: #fff; color: ${css(Palette.textHint)}; }
+  .empty { padding: 64px 20px; text-align: center; color: ${css(Palette.textHint)}; }
   footer { position: sticky; bottom: 0; margin-top: auto; padding: 16px 24px calc(16px + var(--bottom, 0px));
     background: linear-gradient(${css(Palette.background)}00, ${css(Palette.background)} 16px); }
   button { font: inherit; border: 0; cursor: pointer; }
@@ -86,8 +92,9 @@ const BRIDGE_SCRIPT = `
     return data?.status === 200;
   }`;
 
+/** A page that is refused the bridge assumes a notch, or the back arrow would cover its first line. */
 const IMMERSIVE_SCRIPT = `
-  const { data: padding = { top: 0, bottom: 0 } } = await call('app.safePadding');
+  const { data: padding = { top: 44, bottom: 34 } } = await call('app.safePadding');
   document.body.style.cssText = '--top:' + (padding.top + 24) + 'px;--bottom:' + padding.bottom + 'px';
   let isBarShown = false;
   addEventListener('scroll', () => {
