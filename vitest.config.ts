@@ -4,14 +4,18 @@ import { chromiumOptions } from './tools/set_up.mjs';
 import base from './vite.config.ts';
 
 // Logic runs in Node, views run in Chromium at a phone's size, whole flows (e2e) drive the served app. One group after
-// the other: many of them watch the clock.
+// the other, since each can keep every core busy.
 export default mergeConfig(
   base,
   defineConfig({
     test: {
       silent: 'passed-only',
-      // A busy machine is slow, not wrong.
-      expect: { poll: { timeout: 10_000 } },
+      // A busy machine is slow, not wrong: time limits are there to end a test that hangs.
+      expect: { poll: { timeout: 30_000 } },
+      testTimeout: 120_000,
+      hookTimeout: 120_000,
+      browser: { connectTimeout: 300_000 },
+      setupFiles: 'tools/test_setup.ts',
       projects: [
         {
           extends: true,
@@ -19,7 +23,6 @@ export default mergeConfig(
             name: 'node',
             include: ['{src,stand_in,tools}/**/*.test.ts'],
             exclude: ['**/*.browser.test.*'],
-            testTimeout: 15_000,
           },
         },
         {
@@ -27,7 +30,6 @@ export default mergeConfig(
           test: {
             name: 'browser',
             include: ['{src,stand_in}/**/*.browser.test.{ts,tsx}'],
-            testTimeout: 45_000,
             sequence: { groupOrder: 1 },
             browser: {
               enabled: true,
@@ -45,8 +47,9 @@ export default mergeConfig(
             name: 'e2e',
             include: ['e2e/**/*.test.ts'],
             globalSetup: 'e2e/serve.ts',
-            testTimeout: 60_000,
-            hookTimeout: 60_000,
+            // Each worker keeps a browser's several processes busy.
+            maxWorkers: '50%',
+            testTimeout: 360_000,
             sequence: { groupOrder: 2 },
           },
         },

@@ -43,23 +43,23 @@ testIn(['Chromium', 'Chromium 110', 'WebKit'], 'the HTTP log survives a restart'
   await phone.tap('·选择服务器:');
   await phone.tap('DVO:');
   await phone.see('2秒后App将自动退出');
-  await expect.poll(() => phone.standIn(({ calls }) => calls.some(({ method }) => method === 'exitApp'))).toBe(true);
+  await phone.until('the app has exited', async () => (await phone.calls('exitApp')).length > 0);
 
   await phone.restart();
   await openTools(phone);
   await phone.see('api-test.quorvel.example');
   await phone.tap('·Mivo请求列表');
   // The first run's rows lie below the screen's edge.
-  const appText = () => phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.textContent);
-  await expect.poll(appText).toContain('/debug/get_cms_lesson_meta');
+  const holds = async (text: string) => (await phone.text()).includes(text);
+  await phone.until('the log is listed', () => holds('/debug/get_cms_lesson_meta'));
   await phone.tap(/^\d{4}-.*:\nhttp:\/\/api-test.*get_user_info/);
-  await expect.poll(appText).toContain('errNo: 0\n');
+  await phone.until('the response is shown', () => holds('errNo: 0\n'));
   await phone.tap('切换');
-  await expect.poll(appText).toContain('{"1":0,');
+  await phone.until('the response is shown by tags', () => holds('{"1":0,'));
   await phone.tap('返回');
   await phone.seeNo('切换');
   await phone.tap('清空');
-  await expect.poll(appText).not.toContain('get_cms_lesson_meta');
+  await phone.until('the log is empty', async () => !(await holds('get_cms_lesson_meta')));
 });
 
 testIn(['Chromium'], 'the QA chooser runs test questions, and a lesson sent through the relay page', async (phone) => {

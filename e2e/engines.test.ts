@@ -6,7 +6,7 @@ testIn(
   ['Chromium 110', 'WebKit'],
   'starts, closes a dialog, shows the map, switches tabs and opens a route',
   async (phone) => {
-    await phone.start({ platform: 'ios' });
+    await phone.start({ platform: 'ios' }, { realClock: true });
     await phone.see('个人信息保护指引');
     await phone.tap('我知道了');
     await phone.seeNo('个人信息保护指引');
@@ -19,13 +19,12 @@ testIn(
     await phone.see('单词本');
 
     // The route has no title: the page sets it through the JS bridge.
-    await phone.standIn((standIn, route) => standIn.openRoute(route!), pageRoute('camp'));
+    await phone.openRoute(pageRoute('camp'));
     await phone.see(/训练营/);
-    await phone.standIn((standIn) => standIn.back());
+    await phone.back();
     await phone.seeNo(/训练营/);
     await phone.see('单词本');
 
-    const crashes = await phone.standIn(({ calls }) => calls.filter(({ method }) => method === 'reportDartError'));
-    expect(crashes).toEqual([]);
+    expect(await phone.crashReports()).toEqual([]);
   },
 );

@@ -10,18 +10,18 @@ async function openLogin(phone: Phone): Promise<void> {
   await phone.tap('立即登录');
 }
 
-/** Waits for a call to the host. Unlike a toast, which a busy machine can miss, it stays on record. */
+/** Waits for a call to the host whose method or analytics parameters contain this text. */
 async function hostReceives(phone: Phone, text: string): Promise<void> {
   const isReceived = () =>
     phone.standIn(
       ({ calls }, part) => calls.some(({ method, args }) => `${method} ${args?.extJsonStr}`.includes(part)),
       text,
     );
-  await expect.poll(isReceived, { timeout: 20_000 }).toBe(true);
+  await phone.until(`the host has received ${text}`, isReceived);
 }
 
 testIn(['Chromium', 'WebKit'], 'logs in by SMS code after a lost network and a wrong code', async (phone) => {
-  await phone.start({ carrier: 'none', projectMode: true }, { fakeClock: true });
+  await phone.start({ carrier: 'none', projectMode: true });
   await openLogin(phone);
   await phone.tap('勾选协议');
   await phone.tap('请输入手机号');

@@ -4,7 +4,7 @@ testIn(
   ['Chromium'],
   'a beginner skips the placement test, and each restart continues where they were',
   async (phone) => {
-    await phone.start({ owner: 'new user' }, { fakeClock: true });
+    await phone.start({ owner: 'new user' });
     await phone.tap('GO');
     await phone.tap('大学生');
     await phone.see('那你的英语水平是？');
@@ -23,7 +23,7 @@ testIn(
 testIn(['Chromium 110', 'WebKit'], 'the level selector follows a drag, and the plan is stored', async (phone) => {
   await phone.start();
   await phone.see('我的');
-  await phone.standIn((standIn) => standIn.openRoute('//make_plan'));
+  await phone.openRoute('//make_plan');
   await phone.see('提升至A2中级');
   await phone.swipe('拖动选择目标', 170, 0);
   await phone.see('提升至C2等级');

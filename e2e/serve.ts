@@ -3,6 +3,7 @@
 import type { LaunchOptions } from 'playwright';
 import type { TestProject } from 'vitest/node';
 import { chromiumOptions, freePort, host } from '../tools/set_up.mjs';
+import { fakeClockPlugin } from './engines/clock_plugin';
 
 declare module 'vitest' {
   export interface ProvidedContext {
@@ -13,7 +14,7 @@ declare module 'vitest' {
 
 export default async function serve(project: TestProject): Promise<() => Promise<void>> {
   const { serveApp } = await import('../tools/serve_app.mjs');
-  const app = await serveApp(Number(process.env.PORT) || (await freePort()), host);
+  const app = await serveApp(Number(process.env.PORT) || (await freePort()), host, [fakeClockPlugin()]);
   project.provide('appUrl', app.url);
   project.provide('chromium', chromiumOptions());
   return app.close;

@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { testIn } from './engines';
 
 testIn(['Chromium 110', 'WebKit'], 'records through an engine error, practises a word, and passes', async (phone) => {
-  await phone.start({}, { fakeClock: true });
+  await phone.start();
   await phone.see('Can I Try It On?');
   await phone.order({ lessons: { jumpTo: 'oral_cloze' } });
   await phone.standIn((standIn) => {
@@ -25,13 +25,12 @@ testIn(['Chromium 110', 'WebKit'], 'records through an engine error, practises a
   await phone.see(/个单词待纠音/);
   await speak();
   await phone.see('非常棒');
-  await phone.standIn((standIn) => standIn.back());
+  await phone.back();
   await phone.seeNo(/个单词待纠音/);
 
   await speak();
   await phone.see('牛，90分，比上次+50分');
   await phone.see('再挑战一次');
 
-  const crashes = await phone.standIn(({ calls }) => calls.filter(({ method }) => method === 'reportDartError'));
-  expect(crashes).toEqual([]);
+  expect(await phone.crashReports()).toEqual([]);
 });

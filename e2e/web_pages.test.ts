@@ -40,14 +40,14 @@ test('a page logs the user in through the login pages', async () => {
 
   await tap('app.login');
   await press('关闭');
-  await expect.poll(answer, { timeout: 10_000 }).toContain('"is_login":0');
+  await expect.poll(answer).toContain('"is_login":0');
   // The web page takes touches again while the first login page is still sliding out.
   await page.getByText('一键登录').waitFor({ state: 'detached' });
 
   await tap('app.login');
   await press('勾选协议');
   await page.getByText('一键登录').tap();
-  await expect.poll(answer, { timeout: 10_000 }).toContain('{"code":1,"is_login":1}');
+  await expect.poll(answer).toContain('{"code":1,"is_login":1}');
 });
 
 test('a page that takes over back asks before it closes', async () => {

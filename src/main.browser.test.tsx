@@ -41,7 +41,7 @@ it('starts all services even without an account channel, and shows a plain error
   document.body.innerHTML = '<div id="app"></div>';
   const calls = startHost();
   await import('./main');
-  await vi.waitFor(() => expect(calls).toContain('isConnected'), 10_000);
+  await vi.waitFor(() => expect(calls).toContain('isConnected'));
   expect(calls.filter((call) => call === 'app_launch')).toHaveLength(1);
   expect(calls).not.toContain('reportDartError');
 
@@ -54,4 +54,4 @@ it('starts all services even without an account channel, and shows a plain error
   print.mockClear();
   debugPrint('for developers only');
   expect(print).not.toHaveBeenCalled();
-}, 30_000);
+});

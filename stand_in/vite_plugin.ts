@@ -21,9 +21,12 @@ export function standIn(): Plugin {
     },
     configureServer(server) {
       rejectMalformedUrls(server.middlewares);
-      server.middlewares.use(async (request, response, next) => {
-        const { handle } = await server.ssrLoadModule('/stand_in/server/index.ts');
-        (handle as Handler)(request, response, next);
+      server.middlewares.use((request, response, next) => {
+        // A page asks for hundreds of modules, and none of them should wait for the sample server to load.
+        if (request.headers['sec-fetch-dest'] === 'script') return next();
+        server
+          .ssrLoadModule('/stand_in/server/index.ts')
+          .then(({ handle }) => (handle as Handler)(request, response, next), next);
       });
     },
     async configurePreviewServer(server) {

@@ -2,9 +2,7 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node
 import { expect, onTestFinished, test } from 'vitest';
 import { findTooNew } from './compatibility';
 
-const timeout = 120_000;
-
-test('the app uses nothing that the oldest supported web views lack', { timeout }, () => {
+test('the app uses nothing that the oldest supported web views lack', () => {
   const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
     .filter((path) => /\.(tsx?|css)$/.test(path) && !/\.test\.tsx?$|^protocol\/common\//.test(path))
     .map((path) => `src/${path}`);
@@ -34,7 +32,7 @@ const STYLESHEET = `
   @supports (overflow: clip) { a { overflow: clip; } }
 `;
 
-test('reports newer features, but not look-alikes or guarded uses', { timeout }, () => {
+test('reports newer features, but not look-alikes or guarded uses', () => {
   mkdirSync('.cache', { recursive: true });
   const folder = mkdtempSync('.cache/compatibility-');
   onTestFinished(() => rmSync(folder, { recursive: true }));

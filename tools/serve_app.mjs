@@ -3,12 +3,13 @@
 import { rmSync } from 'node:fs';
 import { build, preview } from 'vite';
 
-export async function serveApp(port, host) {
+export async function serveApp(port, host, plugins = []) {
   const outDir = `.cache/app-${port}`;
   process.once('exit', () => rmSync(outDir, { recursive: true, force: true }));
   await build({
     mode: 'stand_in',
     logLevel: 'error',
+    plugins,
     build: { outDir, emptyOutDir: true, reportCompressedSize: false },
   });
   const server = await preview({

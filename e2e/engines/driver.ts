@@ -17,7 +17,7 @@ export interface Driver {
   close(): Promise<void>;
 }
 
-/** Large enough for `device.html` to show the phone unscaled. */
-export const WINDOW = { width: 1100, height: 1000 };
+/** Large enough for `device.html` to show the whole phone and its keyboard. */
+export const WINDOW = { width: 820, height: 920 };
 
 export const MOVE_INTERVAL_MS = 16;

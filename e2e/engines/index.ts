@@ -1,5 +1,5 @@
 /**
- * Runs a flow in other browser engines than the current Chromium:
+ * Runs a flow on a `Phone`, in each of the given browser engines:
  *
  *     testIn(['Chromium 110', 'WebKit'], 'opens the profile tab', async (phone) => {
  *       await phone.start();
@@ -30,9 +30,9 @@ export type Engine = keyof typeof engines;
 export type { Phone };
 
 /** Defines one test per engine, each with empty storage. An engine that is not installed is skipped, with the reason. */
-export function testIn(names: Engine[], title: string, flow: (phone: Phone) => Promise<void>, timeoutMs = 120_000) {
+export function testIn(names: Engine[], title: string, flow: (phone: Phone) => Promise<void>) {
   for (const name of names) {
-    test(`${name}: ${title}`, { timeout: timeoutMs }, async ({ skip, onTestFinished }) => {
+    test(`${name}: ${title}`, async ({ skip, onTestFinished }) => {
       const reason = engines[name].whyNot();
       if (reason) skip(reason);
       const driver = await engines[name].launch();

@@ -1,9 +1,9 @@
 import { writeFile } from 'node:fs/promises';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { StandIn, SwitchValues } from '../../stand_in/host/switches';
-import type { Orders } from '../../stand_in/server/control';
+import type { Orders, ReceivedRequest } from '../../stand_in/server/control';
+import { CLOCK_KEY } from './clock_plugin';
 import type { Driver, Point } from './driver';
-import { installFakeClock } from './fake_clock';
 
 /** An element's whole text, `aria-label`, `alt` or placeholder, or a pattern that it matches. */
 type Text = string | RegExp;
@@ -20,7 +20,23 @@ const CLOCK_STEP_MS = 400;
 const STEPS_AT_REST = 2;
 const TWO_FRAMES = 'new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))';
 const SWIPE_STEPS = 10;
+const SWIPE_REST_MS = 150;
 const APP_WINDOW = `document.querySelector('iframe').contentWindow`;
+/** Without a GPU, WebKit spends most of its time painting the phone's rounded corners and shadow. */
+const PLAIN_FRAME = `<style>
+  body { grid-template-columns: 1fr; background: none }
+  aside { display: none }
+  .phone, .phone iframe { border-radius: 0 !important; box-shadow: none; scale: none }
+</style>`;
+
+interface StartOptions {
+  /** Lets the app run in real time. Only for flows without deadlines: a busy machine can miss a toast. */
+  realClock?: boolean;
+  /** What the app has stored before. */
+  preferences?: Record<string, unknown>;
+  /** Reach the sample server before the app's first request. */
+  orders?: Orders;
+}
 
 /**
  * The app as a learner uses it, in any engine: by touches and on-screen texts. It runs in `device.html`, because a
@@ -36,24 +52,33 @@ export class Phone {
   ) {}
 
   /**
-   * Starts the app on a fresh device with these switches. With `fakeClock`, the app's time passes only while a method
-   * of the phone waits, a step per frame: videos and pauses are short, and a busy machine misses no deadline.
+   * Starts the app on a fresh device with these switches. The app's time passes only while a method of the phone waits:
+   * videos and pauses are short, and a busy machine misses no deadline.
    */
-  async start(switches: Partial<SwitchValues> = {}, { fakeClock = false } = {}): Promise<void> {
-    this._fakeNow = fakeClock ? 0 : undefined;
+  async start(
+    switches: Partial<SwitchValues> = {},
+    { realClock, preferences = {}, orders }: StartOptions = {},
+  ): Promise<void> {
+    this._fakeNow = realClock ? undefined : Date.now();
     // Any page of the app's origin that doesn't start the app will do for writing its storage.
     await this._driver.goto(`${this._appUrl}m/service`);
-    const stored = JSON.stringify(JSON.stringify({ sound: false, ...switches }));
-    await this._driver.evaluate(`(localStorage.clear(), localStorage.setItem('stand_in.switches', ${stored}))`);
+    await this._driver.evaluate('localStorage.clear()');
+    await this._store('stand_in.switches', { sound: false, ...switches });
+    await this._store('stand_in.preferences', preferences);
+    if (orders) {
+      // The app's page comes with the cookie by which the sample server tells phones apart.
+      await this._driver.evaluate(`fetch('/').then(({ status }) => status)`);
+      await this.order(orders);
+    }
     await this.restart();
   }
 
   /** Starts the app again, keeping what the device has stored. */
   async restart(): Promise<void> {
+    if (this._fakeNow) await this._store(CLOCK_KEY, this._fakeNow);
     await this._driver.goto(`${this._appUrl}device.html`);
+    await this._driver.evaluate(`void document.head.insertAdjacentHTML('beforeend', ${JSON.stringify(PLAIN_FRAME)})`);
     while (!(await this._driver.evaluate(`Boolean(${APP_WINDOW}.standIn)`))) await sleep(POLL_INTERVAL_MS);
-    if (this._fakeNow === undefined) return;
-    await this._driver.evaluate(`void (window.fakeClock = (${installFakeClock})(${APP_WINDOW}, ${this._fakeNow}))`);
   }
 
   /** Lets time pass until `condition` holds. Unlike `expect.poll`, it moves the fake clock. */
@@ -66,6 +91,11 @@ export class Phone {
       }
       await this._step();
     }
+  }
+
+  /** Lets exactly this much of the app's time pass. Needs the fake clock. */
+  async wait(ms: number): Promise<void> {
+    this._fakeNow = (await this._driver.evaluate(`${APP_WINDOW}.fakeClock.advance(${ms})`)) as number;
   }
 
   see(label: Label): Promise<void> {
@@ -100,18 +130,37 @@ export class Phone {
     }
   }
 
-  /** With `restMs`, the finger rests before it lifts, so that nothing is flung. */
-  async swipe(label: Label, dx: number, dy: number, restMs = 0): Promise<void> {
+  /** The finger rests before it lifts: how far a fling goes would depend on the machine's speed. */
+  async swipe(label: Label, dx: number, dy: number): Promise<void> {
     const { x, y } = (await this._locateAtRest(label)).point;
     const step = (i: number) => ({ x: x + (dx * i) / SWIPE_STEPS, y: y + (dy * i) / SWIPE_STEPS });
     await this._driver.touch(
       Array.from({ length: SWIPE_STEPS + 1 }, (_, i) => step(i)),
-      restMs,
+      SWIPE_REST_MS,
     );
   }
 
   type(text: string): Promise<void> {
     return this._driver.type(text);
+  }
+
+  back(): Promise<void> {
+    return this.standIn((standIn) => standIn.back());
+  }
+
+  /** Opens a page as a tapped notification does. */
+  openRoute(url: string): Promise<void> {
+    return this.standIn((standIn, route) => standIn.openRoute(route!), url);
+  }
+
+  /** Whether a route whose name ends like this is mounted, be it covered or leaving. */
+  async hasRoute(name: string): Promise<boolean> {
+    return Boolean(await this._driver.evaluate(`!!${APP_WINDOW}.document.querySelector('[data-route$="${name}"]')`));
+  }
+
+  /** All of the app's text, also what is covered or off screen. */
+  async text(): Promise<string> {
+    return String(await this._driver.evaluate(`${APP_WINDOW}.document.body.textContent`));
   }
 
   /** Runs `callback` in the page. It is sent as source text, so it can't use variables from the test; pass `arg`. */
@@ -126,9 +175,29 @@ export class Phone {
     if (status !== 200) throw new Error(`The sample server refused the orders with status ${status}`);
   }
 
+  /** The requests of this operation that the sample server has received from this phone. */
+  async requests(operation: string): Promise<Record<string, unknown>[]> {
+    const received = await this._driver.evaluate(`fetch('/sample/control').then((response) => response.json())`);
+    return (received as ReceivedRequest[]).filter((one) => one.operation === operation).map(({ request }) => request);
+  }
+
+  /** The arguments of the app's calls of this host method since it started. */
+  calls(method: string): Promise<any[]> {
+    return this.standIn(
+      ({ calls }, name) => calls.filter((call) => call.method === name).map(({ args }) => args),
+      method,
+    );
+  }
+
+  /** The parameters of the analytics events since the app started, or of those with this name. */
+  async events(name?: string): Promise<Record<string, unknown>[]> {
+    const events = (await this.calls('onEventV3')).filter(({ event }) => !name || event === name);
+    return events.map(({ extJsonStr }) => JSON.parse(extJsonStr));
+  }
+
   /** The errors that the app has reported to its host since it started. */
   crashReports(): Promise<unknown[]> {
-    return this.standIn(({ calls }) => calls.filter(({ method }) => method === 'reportDartError'));
+    return this.calls('reportDartError');
   }
 
   async screenshot(path: string): Promise<void> {
@@ -156,7 +225,11 @@ export class Phone {
   /** Lets at least one frame pass. */
   private async _step(): Promise<void> {
     if (this._fakeNow === undefined) await this._driver.evaluate(TWO_FRAMES);
-    else this._fakeNow = (await this._driver.evaluate(`fakeClock.advance(${CLOCK_STEP_MS})`)) as number;
+    else await this.wait(CLOCK_STEP_MS);
+  }
+
+  private async _store(key: string, value: unknown): Promise<void> {
+    await this._driver.evaluate(`localStorage.setItem('${key}', ${JSON.stringify(JSON.stringify(value))})`);
   }
 }
 
@@ -167,7 +240,7 @@ function sourceOf(label: Label): string {
 }
 
 interface Match extends Point {
-  /** A touch there would reach another route, such as a dialog's barrier. */
+  /** A touch there would reach another route, such as a dialog's barrier, or a dialog that is closing. */
   isCovered: boolean;
 }
 
@@ -211,7 +284,8 @@ function findOnScreen(label: Text, skip = 0): Match | null {
       const { x, y } = match;
       if (x < 0 || y < 0 || x > view.innerWidth || y > view.innerHeight) continue;
       if (!isWebPage && skip-- > 0) continue;
-      const isCovered = routeOf(page.elementFromPoint(x, y)) !== routeOf(element);
+      const route = routeOf(element);
+      const isCovered = routeOf(page.elementFromPoint(x, y)) !== route || !!route?.hasAttribute('data-absorb');
       return { x: outer.x + x * scale, y: outer.y + y * scale, isCovered };
     }
     return null;

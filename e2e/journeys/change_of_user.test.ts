@@ -6,7 +6,7 @@ testIn(
   ['Chromium', 'WebKit'],
   'edits the profile and logs out; the next user sees nothing of the first',
   async (phone) => {
-    await phone.start({}, { fakeClock: true });
+    await phone.start();
     await phone.see('Can I Try It On?');
     await openMineTab(phone);
     await phone.see('3');
@@ -46,11 +46,9 @@ testIn(
     await phone.restart();
     await phone.see('Can I Try It On?');
   },
-  240_000,
 );
 
 /** Also looks at the pages and tabs that are covered. */
 async function expectNoTrace(phone: Phone): Promise<void> {
-  const text = await phone.standIn(() => document.querySelector('iframe')!.contentDocument!.body.textContent);
-  expect(text).not.toMatch(/小明|13800000001|Can I Try It On/);
+  expect(await phone.text()).not.toMatch(/小明|13800000001|Can I Try It On/);
 }

@@ -1,14 +1,12 @@
 import { expect } from 'vitest';
 import { type Phone, testIn } from '../engines';
-import { LOOK_UP_HINT, leaveFirstLesson, speak, startFirstVideo } from './steps';
-
-const TIMEOUT_MS = 360_000;
+import { LOOK_UP_HINT, leaveFirstLesson, seeWalkTo, speak, startFirstVideo } from './steps';
 
 testIn(
   ['Chromium', 'Chromium 110'],
   'plays a whole lesson, leaves it once and resumes after a restart, to the report and the walk',
   async (phone) => {
-    await phone.start({}, { fakeClock: true });
+    await phone.start();
     await playToFirstExercises(phone);
 
     await phone.see('把单词和它的意思配成对。');
@@ -49,23 +47,17 @@ testIn(
     await phone.see(/^14\s*答题数$/);
     await phone.tap('完成');
     await phone.see('A Smaller Size');
-    await expectWalk(phone);
+    await seeWalkTo(phone, '2-3');
     expect(await phone.crashReports()).toEqual([]);
   },
-  TIMEOUT_MS,
 );
 
-testIn(
-  ['WebKit'],
-  'plays a lesson up to its first exercises',
-  async (phone) => {
-    await phone.start({}, { fakeClock: true });
-    await playToFirstExercises(phone);
-    await phone.see('把单词和它的意思配成对。');
-    expect(await phone.crashReports()).toEqual([]);
-  },
-  TIMEOUT_MS,
-);
+testIn(['WebKit'], 'plays a lesson up to its first exercises', async (phone) => {
+  await phone.start();
+  await playToFirstExercises(phone);
+  await phone.see('把单词和它的意思配成对。');
+  expect(await phone.crashReports()).toEqual([]);
+});
 
 async function playToFirstExercises(phone: Phone): Promise<void> {
   // The scene video with its question.
@@ -91,14 +83,4 @@ async function playToFirstExercises(phone: Phone): Promise<void> {
   await phone.tap('重新答题', 'A dress');
   await phone.see('这次对了，再试一次果然有用');
   await phone.tap('下一题');
-}
-
-/** The map follows the avatar to the next node, so that node passes through several places. A jump would give two. */
-async function expectWalk(phone: Phone): Promise<void> {
-  const heights = new Set<number>();
-  await phone.until('the avatar has walked', async () => {
-    const node = await phone.find('2-3');
-    if (node) heights.add(Math.round(node.y));
-    return heights.size > 2;
-  });
 }

@@ -6,7 +6,7 @@ testIn(
   ['Chromium'],
   'a new user goes from the welcome video through the placement test, login and a plan to the map',
   async (phone) => {
-    await phone.start({ owner: 'new user', phone: '13900000100' }, { fakeClock: true });
+    await phone.start({ owner: 'new user', phone: '13900000100' });
 
     // The video ends by itself, and the teacher asks two questions.
     await phone.see('GO');
@@ -43,7 +43,7 @@ testIn(
     await phone.see('我的学习目标');
     await phone.tap('开始学习');
     await phone.tap('21:00');
-    await phone.swipe('21点', 0, -70, 150);
+    await phone.swipe('21点', 0, -70);
     await phone.tap('确定');
     await phone.tap('确认设置');
     await phone.seeNo('确认设置');
@@ -62,5 +62,4 @@ testIn(
     await phone.tap('学习提醒');
     await phone.see('22:00');
   },
-  300_000,
 );

@@ -29,3 +29,13 @@ export async function openMineTab(phone: Phone): Promise<void> {
 export function speak(phone: Phone): Promise<void> {
   return phone.tap('录音', '点击波纹，提交录音');
 }
+
+/** The map follows the avatar to its next node, so that node passes through several places. A jump would give two. */
+export async function seeWalkTo(phone: Phone, node: string): Promise<void> {
+  const heights = new Set<number>();
+  await phone.until('the avatar has walked', async () => {
+    const place = await phone.find(node);
+    if (place) heights.add(Math.round(place.y));
+    return heights.size > 2;
+  });
+}

@@ -10,7 +10,7 @@ testIn(
       phone.standIn(({ calls }) =>
         calls.filter(({ channel, method }) => channel === 'voice' && method === 'play').map(({ args }) => args.title),
       );
-    await phone.start({}, { fakeClock: true });
+    await phone.start();
     await startFirstVideo(phone);
     await phone.tap('blue');
     await phone.see(/蓝色的/);
@@ -55,5 +55,4 @@ testIn(
     await phone.see('共13个词汇');
     expect(await phone.shows('blue')).toBe(false);
   },
-  240_000,
 );

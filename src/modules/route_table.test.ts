@@ -18,7 +18,7 @@ const URLS = `
   .trim()
   .split(/\s+/);
 
-it.each(URLS)('%s opens a page whose code loads', { timeout: 60_000 }, async (url) => {
+it.each(URLS)('%s opens a page whose code loads', async (url) => {
   const page = pageOf(`${url}?url=https://a.test&camp_url=https://a.test&lesson_id=1`);
   expect(page).not.toBeNull();
   await preloadPage(page);

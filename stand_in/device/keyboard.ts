@@ -14,5 +14,9 @@ export function showKeyboardWhileTyping(phone: HTMLElement, frame: HTMLIFrameEle
   const keyboard = phone.querySelector<HTMLElement>('.keyboard')!;
   keyboard.addEventListener('mousedown', (event) => event.preventDefault());
   keyboard.querySelector('button')!.addEventListener('click', () => focusedField(frame.contentDocument)?.blur());
-  setInterval(() => phone.classList.toggle('has-keyboard', !!focusedField(frame.contentDocument)), POLL_INTERVAL_MS);
+  const update = () => phone.classList.toggle('has-keyboard', !!focusedField(frame.contentDocument));
+  // On the app's timers, so that the keyboard follows a test's fake clock. They end with the app's page.
+  const poll = () => frame.contentWindow!.setInterval(update, POLL_INTERVAL_MS);
+  frame.addEventListener('load', poll);
+  poll();
 }

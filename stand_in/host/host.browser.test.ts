@@ -253,9 +253,9 @@ describe('players', () => {
     vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
     const { textureId } = await player.invoke<any>('create', source);
     const events = collect(`plugins.vantoria.io/videoPlayer/videoEvents${textureId}`);
-    await vi.waitFor(() => expect(events).toHaveLength(1), 5000);
+    await vi.waitFor(() => expect(events).toHaveLength(1));
     await player.invoke('play', { textureId });
-    await vi.waitFor(() => expect(events).toMatchObject([{ code: '-1' }, { code: '-1' }]), 5000);
+    await vi.waitFor(() => expect(events).toMatchObject([{ code: '-1' }, { code: '-1' }]));
   });
 
   test('a clip that breaks off plays on from there', async () => {

@@ -4,7 +4,7 @@ import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, type NavigatorState, PageRouteBuilder, State, view } from '@/toolkit';
-import { Finger, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import {
   BasePageState,
   PageStatus,
@@ -15,6 +15,8 @@ import {
   VTStateMixin,
   VTStatusBarModeState,
 } from '.';
+
+holdTime();
 
 let host: FakeHost;
 let shown: Shown;

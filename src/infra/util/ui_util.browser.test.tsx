@@ -3,8 +3,10 @@ import { CenterText } from '@/constants/fonts';
 import { navigatorKey } from '@/global';
 import { fakeHost } from '@/platform/testing';
 import { type BuildContext, Center, Navigator, PageRoute, ScreenMedia, Text, TextStyle } from '@/toolkit';
-import { show, tap, wait } from '@/toolkit/testing';
+import { holdTime, show, tap, wait } from '@/toolkit/testing';
 import { UIUtil } from './ui_util';
+
+holdTime();
 
 it('inserts a break opportunity between all characters', () => {
   const apart = UIUtil.addInvisibleSpaceToString('ab😀');

@@ -201,7 +201,7 @@ test('after a lesson plays the walk, then fetches the missing milestones', async
   scroll();
   await wait(1000);
   expect([asked().length, reviewCount()]).toEqual([askedBefore, 2]);
-  await vi.waitFor(() => expect(learnLessonAni.value).toBeNull(), 8000);
+  await vi.waitFor(() => expect(learnLessonAni.value).toBeNull());
   await vi.waitFor(() => expect(reviewCount()).toBe(0));
 });
 

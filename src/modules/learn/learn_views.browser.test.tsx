@@ -138,7 +138,7 @@ describe('the study time', () => {
       [...shown.element.querySelectorAll<HTMLElement>('[style*=translateY]')].map(({ style }) => Number(style.opacity));
     shown = await show(<StudyTime calendarEntrance={entrance(1200, 600, true)} />);
     expect(opacities()).toEqual([1, 0]);
-    await vi.waitFor(() => expect(opacities()).toEqual([0, 1]), 4000);
+    await vi.waitFor(() => expect(opacities()).toEqual([0, 1]));
     await shown.show(<StudyTime calendarEntrance={entrance(1200, 600)} />);
     expect(opacities()).toEqual([1, 0]);
   });

@@ -107,7 +107,7 @@ describe('NamedAnimation', () => {
       />
     );
     shown = await show(playing('first'));
-    await vi.waitFor(() => expect(heard).toEqual([100, 'first']), 4000);
+    await vi.waitFor(() => expect(heard).toEqual([100, 'first']));
     expect(fetched.mock.calls).toEqual([['assets/flare/test.json']]);
     await shown.show(playing('second'));
     await wait(300);
@@ -129,7 +129,7 @@ describe('NamedAnimation', () => {
         }}
       />,
     );
-    await vi.waitFor(() => expect(loaded).toBe(true), 4000);
+    await vi.waitFor(() => expect(loaded).toBe(true));
     expect([controller.duration, controller.value]).toEqual([400, 0]);
   });
 
@@ -139,7 +139,7 @@ describe('NamedAnimation', () => {
     shown = await show(
       <NamedAnimation path="assets/flare/none.flr" name="cup" onCompleted={(name) => (ended = name)} />,
     );
-    await vi.waitFor(() => expect(ended).toBe('cup'), 4000);
+    await vi.waitFor(() => expect(ended).toBe('cup'));
     expect(shown.element.textContent).toBe('cup');
   });
 });

@@ -77,5 +77,5 @@ it('a window that stays small after blur does not count as the keyboard', async 
   await page.viewport(375, 512);
   await settle();
   unfocus();
-  await expect.poll(() => [screen.height, screen.keyboardHeight], { timeout: 3000 }).toEqual([512, 0]);
+  await expect.poll(() => [screen.height, screen.keyboardHeight]).toEqual([512, 0]);
 });

@@ -44,11 +44,11 @@ it('a scroll fires no tap, reports pointer up, and ends once', async () => {
     </NotificationListener>,
   );
   await swipe(0, -200);
-  await vi.waitFor(() => expect(heard).toEqual(['lift', 'rest']), 5000);
+  await vi.waitFor(() => expect(heard).toEqual(['lift', 'rest']));
   expect(controller.offset).toBeGreaterThan(50);
   await touch('touchStart', { x: 250, y: 500 });
   await touch('touchEnd');
-  await vi.waitFor(() => expect(heard.slice(2)).toEqual(['lift', 'tap']), 5000);
+  await vi.waitFor(() => expect(heard.slice(2)).toEqual(['lift', 'tap']));
 });
 
 it('a pager in a list takes horizontal drags, the list vertical ones', async () => {
@@ -63,8 +63,8 @@ it('a pager in a list takes horizontal drags, the list vertical ones', async () 
     </ScrollView>,
   );
   await swipe(-200, 0);
-  await vi.waitFor(() => expect([pager.page, list.offset]).toEqual([1, 0]), 5000);
+  await vi.waitFor(() => expect([pager.page, list.offset]).toEqual([1, 0]));
   await swipe(0, -200);
-  await vi.waitFor(() => expect(list.offset).toBeGreaterThan(50), 5000);
+  await vi.waitFor(() => expect(list.offset).toBeGreaterThan(50));
   expect(pager.page).toBe(1);
 });

@@ -47,7 +47,7 @@ describe('the preview', () => {
     host.answer({ vl_image: { fetchImage: () => ({ data }) } });
     const app = await showInApp();
     void WebImagePreview.preview(app.context, url);
-    await vi.waitFor(() => expect(app.element.querySelector('[aria-label="关闭图片"] img')).not.toBeNull(), 10_000);
+    await vi.waitFor(() => expect(app.element.querySelector('[aria-label="关闭图片"] img')).not.toBeNull());
     await wait(400);
     return { ...app, photoWidth: () => app.element.querySelector('img')?.getBoundingClientRect().width };
   }
@@ -58,7 +58,7 @@ describe('the preview', () => {
     await tap(MIDDLE);
     await tap(MIDDLE);
     await wait(600);
-    await vi.waitFor(() => expect(photoWidth()).toBeCloseTo(innerWidth * 2.5), 10_000);
+    await vi.waitFor(() => expect(photoWidth()).toBeCloseTo(innerWidth * 2.5));
     await tap(MIDDLE);
     await wait(700);
     expect(photoWidth()).toBeUndefined();
