@@ -5,6 +5,8 @@ export const Palette = {
   transparent: 0x00000000,
 
   text: 0xff1f2229,
+  /** A slightly lighter ink, for icons and some rows. */
+  slate: 0xff333740,
   textSecondary: 0xff656a73,
   textHint: 0xff999da6,
   textDisabled: 0xffc3c6cb,
@@ -14,6 +16,7 @@ export const Palette = {
   backgroundLight: 0xfffafbfc,
   divider: 0xffe4e5e7,
   dividerLight: 0xffedeef0,
+  dividerCool: 0xffe4e8ed,
   /** The soft shadow of cards. */
   shadow: 0x0d1f2229,
   /** The shadow of cards that stand alone on white. */

@@ -1,4 +1,6 @@
 /** What the project-mode page does to the account and the device. */
+
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, LogoutScene } from '@/packages/account';
@@ -36,7 +38,7 @@ async function unbind(name: string, hasOtherBinding: () => boolean, request: () 
     ToastUtil.showShortToast(await outcome);
   } catch (error) {
     debugPrint(error);
-    ToastUtil.showShortToast('请稍后重试');
+    ToastUtil.showShortToast(RETRY_LATER_TIP);
   }
 }
 

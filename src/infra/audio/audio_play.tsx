@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { NO_NETWORK_TIP } from '@/constants/tips';
 import { VTLifecycleState, VTPressWidget, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { isOnline } from '@/infra/util/net_util';
@@ -170,7 +171,7 @@ export class AudioPlayState
     const isReachable = !!this.widget.file || (await isOnline());
     if (!this.mounted || generation !== this._generation) return;
     if (!isReachable) {
-      ToastUtil.showShortToast('网络未连接，请检查网络设置');
+      ToastUtil.showShortToast(NO_NETWORK_TIP);
       this.setPlayStatus(false);
       return;
     }

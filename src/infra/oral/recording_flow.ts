@@ -1,4 +1,5 @@
 import { buildSettings } from '@/constants/build_settings';
+import { NO_NETWORK_TIP } from '@/constants/tips';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { KXLogger } from '@/infra/util/log/mirel_util';
@@ -175,7 +176,7 @@ export class RecordingFlow {
     log(`_onStartRecord: has net: ${hasNet}`);
     this._delegate.trackTap();
     if (!hasNet) {
-      this._delegate.showToast('网络未连接，请检查网络设置');
+      this._delegate.showToast(NO_NETWORK_TIP);
       return false;
     }
     this.track('record', { english_stem: this._delegate.referenceText() });

@@ -1,9 +1,10 @@
 /** Account steps and messages that the login, binding and cancellation flows share. */
+
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountError, LogoutScene } from '@/packages/account';
 import { debugPrint } from '@/platform';
 
-export const RETRY_LATER_TIP = '请稍后重试';
 export const PHONE_EMPTY_TIP = '请填写手机号';
 
 /** Returns the account SDK's message for the user, or "" if the error has none. */

@@ -1,4 +1,6 @@
 /** Binds the learner's WeChat account to the account that is logged in. */
+
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { navigatorKey } from '@/global';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -33,7 +35,7 @@ export const Binding = {
       return Outcome.refused;
     });
     if (outcome === Outcome.bound) ToastUtil.showShortToast('绑定成功');
-    if (outcome === Outcome.refused) ToastUtil.showShortToast('请稍后重试');
+    if (outcome === Outcome.refused) ToastUtil.showShortToast(RETRY_LATER_TIP);
     if (outcome === Outcome.taken) await showConflict();
   },
 };
@@ -65,7 +67,7 @@ async function showConflict(): Promise<void> {
       });
     } catch (error) {
       debugPrint(error);
-      ToastUtil.showShortToast('请稍后重试');
+      ToastUtil.showShortToast(RETRY_LATER_TIP);
       return;
     }
     if (!opener?.isFirst) opener?.close();

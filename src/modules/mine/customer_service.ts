@@ -1,4 +1,5 @@
 import { buildSettings } from '@/constants/build_settings';
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VTRouter } from '@/infra/router/vt_router';
 import { askServer } from '@/infra/util/ask_server';
@@ -15,7 +16,7 @@ export async function openCustomerService(context: BuildContext): Promise<void> 
     url = await ToastUtil.duringLoading(customerServiceUrl);
   } catch (error) {
     debugPrint(error);
-    ToastUtil.showShortToast('请稍后重试');
+    ToastUtil.showShortToast(RETRY_LATER_TIP);
     return;
   }
   // As a parameter, not in the route's URL, which becomes the route's name in crash reports.

@@ -7,7 +7,6 @@ import { Box, type BuildContext, Column, Hairline, MediaInfo, SizedBox, State, T
 import { VTGestureDetector } from '../vt_gesture_detector';
 import { VTTextStyle } from '../vt_text_style';
 
-const LINE = 0xffe4e8ed;
 const labelStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xff32374e });
 
 class GenderPickerWidgetState extends State<{ onGender(gender: GenderType): void }> {
@@ -17,9 +16,9 @@ class GenderPickerWidgetState extends State<{ onGender(gender: GenderType): void
       <Box height={180} margin={{ left: 16, right: 16, bottom }} color={Palette.white} radius={12}>
         <Column cross="stretch">
           <Choice height={60} text="男" onTap={() => this._choose(GenderType.male)} />
-          <Hairline color={LINE} />
+          <Hairline color={Palette.dividerCool} />
           <Choice height={59} text="女" onTap={() => this._choose(GenderType.female)} />
-          <Hairline color={LINE} />
+          <Hairline color={Palette.dividerCool} />
           <SizedBox height={19} />
           <Choice text="取消" onTap={() => this._dismiss()} />
         </Column>

@@ -1,5 +1,6 @@
 /** Chat bubbles with a speaker button. */
 import { TextFont } from '@/constants/fonts';
+import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay, type HornPlayProps } from '@/infra/audio/horn_play_widget';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
@@ -98,7 +99,7 @@ export function AudioCell({ audio, ...speaker }: SpeakerProps & { audio: VideoSt
 }
 
 const translationStyle = new VTTextStyle({
-  color: withOpacity(0xff333740, 0.6),
+  color: withOpacity(Palette.slate, 0.6),
   fontSize: 14,
   font: TextFont.PingFangSCRegular,
 });

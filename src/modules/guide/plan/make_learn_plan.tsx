@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { NO_NETWORK_TIP, POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
@@ -75,10 +76,10 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
   /** Resolves with the message to show if the plan was not stored. */
   private async _submitAim({ levelId, stoneId }: CoursePosition): Promise<string | undefined> {
     try {
-      if (!(await hasNetwork())) return '网络未连接，请检查网络设置';
+      if (!(await hasNetwork())) return NO_NETWORK_TIP;
       const plan = { aimLevel: levelId, aimMileStone: stoneId, aimStudyDays: aimDaysOf(this._levelInfo) };
       const response = await askServer((api) => api.SetLearnPlan(ReqOfSetLearnPlan.from(plan)));
-      return response?.errNo === 0 ? undefined : '网络不佳，请重试';
+      return response?.errNo === 0 ? undefined : POOR_NETWORK_TIP;
     } catch (error) {
       debugPrint(error);
       return '呀，服务器开小差了';

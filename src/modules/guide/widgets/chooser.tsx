@@ -2,6 +2,7 @@ import { Fragment, type ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { riseCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
+import { NO_NETWORK_TIP, POOR_NETWORK_TIP } from '@/constants/tips';
 import { askServer } from '@/infra/util/ask_server';
 import { hasNetwork } from '@/infra/util/net_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -108,10 +109,10 @@ export abstract class ChooserState extends State<ChooserProps> {
       ToastUtil.showShortToast(message);
     };
     try {
-      if (!(await hasNetwork())) return fail('网络未连接，请检查网络设置');
+      if (!(await hasNetwork())) return fail(NO_NETWORK_TIP);
       const response = await askServer((api) => api.SetUserInfo(this.requestFor(index)));
       if (response?.errNo !== 0) {
-        fail('网络不佳，请重试');
+        fail(POOR_NETWORK_TIP);
       } else if (isCurrent()) {
         await this.didStore(index);
         this.after(CLOSE_DELAY_MS, () => isCurrent() && this._confirm(index));

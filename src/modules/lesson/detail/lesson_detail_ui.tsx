@@ -163,7 +163,7 @@ class LessonDetailAppbarState extends VTStatusBarModeState<ScrollingAppBarProps>
         background={Palette.white}
         titleColor={Palette.text}
         lineColor={Palette.background}
-        iconColor={mixColors(Palette.white, 0xff333740, alpha)}
+        iconColor={mixColors(Palette.white, Palette.slate, alpha)}
         pillColor={mixColors(withOpacity(Palette.text, 0.3), Palette.background, alpha)}
       />
     );

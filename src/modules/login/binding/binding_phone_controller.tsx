@@ -1,9 +1,10 @@
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { VTDialog, type VTDialogProps } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountSMSCodeType } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';
-import { logOut, RETRY_LATER_TIP, refreshUser } from '../account_steps';
+import { logOut, refreshUser } from '../account_steps';
 import { logEvent, logLoginResult } from '../login_events';
 import { LoginService, LoginType } from '../login_service';
 import { type BindingPhoneProps, BindingPhoneType, isRegistration, isWechat } from './binding_phone_type';

@@ -1,10 +1,11 @@
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { countDown } from '@/infra/util/timing/count_down';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, AccountError, AccountSMSCodeType } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import type { HostMap } from '@/platform';
 import { FocusNode, type State, TextEditingController } from '@/toolkit';
-import { fullNumber, PHONE_EMPTY_TIP, RETRY_LATER_TIP, reasonOf, refreshUser } from '../account_steps';
+import { fullNumber, PHONE_EMPTY_TIP, reasonOf, refreshUser } from '../account_steps';
 import { handleAccountConflict } from '../cancel/account_conflict';
 import { chooseCountryCode } from '../form/country_code_page';
 import { logEvent } from '../login_events';

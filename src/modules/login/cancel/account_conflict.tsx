@@ -1,10 +1,11 @@
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { navigatorKey } from '@/global';
 import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { type BuildContext, PageRoute, showStandardDialog } from '@/toolkit';
-import { fullNumber, RETRY_LATER_TIP } from '../account_steps';
+import { fullNumber } from '../account_steps';
 import { logEvent } from '../login_events';
 import { BindingPhoneConflictPage } from './binding_phone_conflict';
 import type { ConflictData } from './conflict_model';

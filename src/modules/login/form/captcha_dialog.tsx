@@ -1,5 +1,6 @@
 /** Asks for the characters in a captcha image. Its route resolves with them, or with nothing if cancelled. */
 
+import { Palette } from '@/constants/palette';
 import { type VTDialogProps, VTDialogState } from '@/infra/widget/dialog/vt_dialog';
 import { latin } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -30,7 +31,7 @@ class CaptchaImageDialogState extends VTDialogState<VTDialogProps & CaptchaProps
           <VTGestureDetector semanticsLabel="换一张" onTap={() => void this._refreshCaptcha()}>
             <Picture src={this._imageUrl} scale={1} />
           </VTGestureDetector>
-          <Box width={Infinity} margin={{ top: 8 }} padding={8} border={{ bottom: { color: 0xffe4e8ed } }}>
+          <Box width={Infinity} margin={{ top: 8 }} padding={8} border={{ bottom: { color: Palette.dividerCool } }}>
             <TextField
               controller={this._text}
               style={latin(16)}

@@ -127,7 +127,7 @@ class CountryCodePageState extends BasePageState {
         <Box
           height={CELL_HEIGHT}
           padding={{ right: 10 }}
-          border={{ bottom: { color: 0xffe4e8ed, width: UIUtil.pixel } }}
+          border={{ bottom: { color: Palette.dividerCool, width: UIUtil.pixel } }}
         >
           <Row>
             <Expanded>

@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
@@ -199,7 +200,7 @@ class FeedBackPageState extends VTNetPageMixin(State) {
       ToastUtil.showShortToast(isSent ? '提交成功' : '网络不好，请稍后重试');
     } catch (error) {
       debugPrint(error);
-      ToastUtil.showShortToast('请稍后重试');
+      ToastUtil.showShortToast(RETRY_LATER_TIP);
     }
   }
 }

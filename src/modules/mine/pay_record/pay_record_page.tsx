@@ -23,7 +23,7 @@ import {
 } from '@/toolkit';
 
 const ROW_HEIGHT = 83;
-const color = 0xff333740;
+const color = Palette.slate;
 const medium = (fontSize: number) => new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize, color });
 const daysStyle = new TextStyle({ fontFamily: 'DINPro', fontSize: 24, fontWeight: 700, color });
 const dateStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: Palette.textHint });

@@ -105,7 +105,7 @@ export abstract class InputPanelState<P extends object = object> extends State<P
                   width={60}
                   height={36}
                   radius={18}
-                  color={this._isEnabled ? Palette.green : 0xffe4e8ed}
+                  color={this._isEnabled ? Palette.green : Palette.dividerCool}
                   alignment="center"
                 >
                   <Text style={buttonStyle}>提交</Text>

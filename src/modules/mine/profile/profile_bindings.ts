@@ -1,11 +1,13 @@
 /** The profile's ways to log in: phone number, WeChat and Apple. Each function resolves when its flow has ended. */
+
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { refreshUser } from '@/modules/login/account_steps';
 import { BindingPhoneType, openBindingPhone, openRebindingPhone } from '@/modules/login/phone_binding';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
-import { debugPrint } from '@/platform';
 import type { BuildContext } from '@/toolkit';
 import { Binding, IDENTITY_TAKEN } from '../binding';
 
@@ -42,7 +44,7 @@ export async function changeAppleID(context: BuildContext): Promise<void> {
   } else if (!account.hasMobile && !account.hasWechat) {
     ToastUtil.showShortToast('请先绑定其他登录方式，再继续该解绑操作');
   } else if (await confirm(context, { title: '是否确认解绑？', negative: '取消', positive: '确认' })) {
-    await unbind(account.appleUnbinding, '请稍后重试');
+    await unbind(account.appleUnbinding, RETRY_LATER_TIP);
   }
 }
 
@@ -54,19 +56,14 @@ function bindMobile(context: BuildContext): Promise<void> {
 async function bindApple(): Promise<string> {
   const reply = new Value(await Account.instance.appleBinding());
   if (!reply.at('success').boolValue) {
-    return reply.at('errorCode').intValue === IDENTITY_TAKEN ? 'apple id已被注册，请更换id' : '请稍后重试';
+    return reply.at('errorCode').intValue === IDENTITY_TAKEN ? 'apple id已被注册，请更换id' : RETRY_LATER_TIP;
   }
   void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'apple_authorize_success' });
-  await reload();
+  await refreshUser();
   return '绑定成功';
 }
 
 async function unbind(request: () => Promise<boolean>, failureText: string): Promise<void> {
-  const isUnbound = await ToastUtil.duringLoading(() => request().finally(reload));
+  const isUnbound = await ToastUtil.duringLoading(() => request().finally(refreshUser));
   ToastUtil.showShortToast(isUnbound ? '解绑成功' : failureText);
-}
-
-/** A failed reload doesn't change the outcome of the binding. */
-function reload(): Promise<void> {
-  return Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
 }

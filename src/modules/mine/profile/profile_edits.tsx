@@ -1,4 +1,5 @@
 import { Palette } from '@/constants/palette';
+import { RETRY_LATER_TIP } from '@/constants/tips';
 import { RouterUtil } from '@/infra/router/router_util';
 import { DateUtils } from '@/infra/util/date_utils';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -92,8 +93,8 @@ export class ProfileEdits {
     const { session } = Account.instance;
     const response = await uploadImage(file);
     // After a change of user the picture would become somebody else's avatar.
-    if (!response || session !== Account.instance.session) return '请稍后重试';
-    if (response.errNo !== 0) return response.errTips || '请稍后重试';
+    if (!response || session !== Account.instance.session) return RETRY_LATER_TIP;
+    if (response.errNo !== 0) return response.errTips || RETRY_LATER_TIP;
     debugPrint(`avatar img uploaded uri: ${response.url}`);
     const refusal = await Account.instance.updateUserProfile({ avatar: Util.formatAvatarUrl(response.url) });
     if (refusal) return refusal;
@@ -109,7 +110,7 @@ export class ProfileEdits {
       this._page.reload();
     } catch (error) {
       debugPrint(error);
-      ToastUtil.showShortToast('请稍后重试');
+      ToastUtil.showShortToast(RETRY_LATER_TIP);
     }
   }
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { NotificationPlugin } from '@/infra/plugin/notification_plugin';
 import { askServer } from '@/infra/util/ask_server';
@@ -30,14 +31,14 @@ import {
 } from '@/toolkit';
 import { PLAN_MARGIN, planBoldStyle, planTitleStyle } from '../widgets/learn_plan_title';
 import { PlanBackdrop } from '../widgets/plan_backdrop';
-import { fetchStudyHint, POOR_NETWORK, REMINDER_DIVIDER } from './study_hint';
+import { fetchStudyHint, REMINDER_DIVIDER } from './study_hint';
 import { showReminderTimeChooser } from './time_chooser';
 import { showWxLinkingDialog } from './wechat_dialog';
 
 /** Lets the dialog close, and the resume that this causes pass, before the settings open. */
 const SETTINGS_DELAY_MS = 300;
 
-const rowStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: 0xff333740 });
+const rowStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.slate });
 const timeStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextMedium, color: Palette.black });
 
 /** Only a definite "no" from the host counts as missing permission. */
@@ -102,7 +103,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     const stored = await fetchStudyHint();
     if (!this.mounted) return;
     if (!stored) {
-      ToastUtil.showShortToast(POOR_NETWORK);
+      ToastUtil.showShortToast(POOR_NETWORK_TIP);
     } else if (this._settings.wxHint) {
       this._change({ wxHint: false });
     } else if (stored.isBindWx) {
@@ -126,7 +127,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     const request = ReqOfSetPlanStudyHint.from(this._settings);
     this.context.route?.close();
     const response = await askServer((api) => api.SetPlanStudyHint(request));
-    if (response?.errNo !== 0) ToastUtil.showShortToast(POOR_NETWORK);
+    if (response?.errNo !== 0) ToastUtil.showShortToast(POOR_NETWORK_TIP);
   }
 
   private async _onBack(): Promise<void> {

@@ -3,7 +3,6 @@ import { Palette } from '@/constants/palette';
 import { askServer } from '@/infra/util/ask_server';
 import { ReqOfGetPlanStudyHint, type RespOfGetPlanStudyHint } from '@/protocol/common';
 
-export const POOR_NETWORK = '网络不佳，请重试';
 export const REMINDER_DIVIDER = Palette.dividerLight;
 
 /** Resolves with the stored reminder settings, or `undefined` after a failure or a refusal. */

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBarBackButton, VTLifecycleState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { showDialog } from '@/infra/widget/dialog/dialog';
@@ -27,7 +28,7 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { fetchStudyHint, POOR_NETWORK, REMINDER_DIVIDER } from './study_hint';
+import { fetchStudyHint, REMINDER_DIVIDER } from './study_hint';
 
 /** Time to read the toast before WeChat opens. */
 const WECHAT_DELAY_MS = 2000;
@@ -64,7 +65,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
   private async _checkBinding(): Promise<void> {
     const stored = await fetchStudyHint();
     if (stored) ToastUtil.showShortToast(stored.isBindWx ? '微信绑定成功' : BINDING_FAILED);
-    else ToastUtil.showShortToast(POOR_NETWORK);
+    else ToastUtil.showShortToast(POOR_NETWORK_TIP);
   }
 
   private async _saveQrCode(): Promise<void> {
