@@ -39,7 +39,7 @@ export class NavigatorState extends State<NavigatorProps> {
     for (const route of this.widget.initialRoutes()) {
       this.first.push(route);
       this.enter(route, false);
-      this.tell((o) => o.didPush?.(route, this.below(route)));
+      this.tell((o) => o.didPush?.(route, route.below));
     }
   }
 
@@ -71,7 +71,7 @@ export class NavigatorState extends State<NavigatorProps> {
 
   push<T>(route: ModalRoute<T>): Promise<T | undefined> {
     this.enter(route, true);
-    this.tell((o) => o.didPush?.(route, this.below(route)));
+    this.tell((o) => o.didPush?.(route, route.below));
     return route.popped;
   }
 
@@ -115,11 +115,11 @@ export class NavigatorState extends State<NavigatorProps> {
     const removed: AnyRoute[] = [];
     while (this.routes.length > 0 && !predicate(this.routes.at(-1)!)) removed.push(this.routes.pop()!);
     this.enter(route, true);
-    this.tell((o) => o.didPush?.(route, this.below(route)));
+    this.tell((o) => o.didPush?.(route, route.below));
     for (const old of removed) {
       old.complete();
       old.giveWayTo(route);
-      this.tell((o) => o.didRemove?.(old, this.below(route)));
+      this.tell((o) => o.didRemove?.(old, route.below));
     }
     return route.popped;
   }
@@ -164,10 +164,6 @@ export class NavigatorState extends State<NavigatorProps> {
       if (above) route.secondaryAnimation.follow(above);
       else if (!route.secondaryAnimation.isMoving) route.secondaryAnimation.follow(null);
     });
-  }
-
-  private below(route: AnyRoute): AnyRoute | null {
-    return this.routes[this.routes.indexOf(route) - 1] ?? null;
   }
 
   /**

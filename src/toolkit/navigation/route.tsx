@@ -89,6 +89,12 @@ export abstract class ModalRoute<T = unknown> {
     return this.isActive && this.navigator!.routes[0] === this;
   }
 
+  /** The route right under this one; null for the first route and for one that has closed. */
+  get below(): ModalRoute | null {
+    const routes = this.navigator?.routes ?? [];
+    return routes[routes.indexOf(this) - 1] ?? null;
+  }
+
   get hasBackGuards(): boolean {
     return this.guards.length > 0;
   }

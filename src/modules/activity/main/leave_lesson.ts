@@ -26,7 +26,6 @@ export function closeRoutesAbove(route: ModalRoute | null): void {
 
 /** Closes the lesson detail if it lies right below the player. */
 export function closeLessonDetailBelow(player: ModalRoute | null): void {
-  const routes = player?.navigator?.routes ?? [];
-  const below = routes[routes.indexOf(player!) - 1];
+  const below = player?.below;
   if (below?.settings.name === LESSON_DETAIL_ROUTE) below.close();
 }

@@ -12,16 +12,16 @@ function report(event: string, model: ActivityModel): void {
 
 export function LessonExceptionLogMixin<B extends StateClass>(Base: B) {
   abstract class LessonExceptionLogState extends Base {
-    private _blockCheck?: ReturnType<typeof setTimeout>;
+    private _cancelBlockCheck?: () => void;
 
     /** Reports the video as blocked unless `cancelBlockCheck` is called, or the view goes, within five seconds. */
     startBlockCheck(model: ActivityModel): void {
       this.cancelBlockCheck();
-      this._blockCheck = this.own(setTimeout(() => report('lesson_video_block_exception', model), BLOCK_CHECK_MS));
+      this._cancelBlockCheck = this.after(BLOCK_CHECK_MS, () => report('lesson_video_block_exception', model));
     }
 
     cancelBlockCheck(): void {
-      clearTimeout(this._blockCheck);
+      this._cancelBlockCheck?.();
     }
 
     videoDataExceptionLog(model: ActivityModel): void {

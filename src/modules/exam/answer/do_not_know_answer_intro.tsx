@@ -65,13 +65,13 @@ export const DoNotKnowAnswerIntro = {
    * @param key marks a box that ends with the real button
    */
   showAnswerIntroDialog(key: GlobalKey, context: BuildContext): void {
-    setTimeout(() => {
+    context.state?.after(SHOW_DELAY_MS, () => {
       const { box } = key;
       if (!box || !context.route?.isCurrent) return;
       // On a short screen the real button can be scrolled out of view.
       const lowest = UIUtil.getNotchBottomPadding(context);
       const bottom = Math.max(lowest, MediaInfo.read(context).size.height - box.top - box.height);
       void privacyShowDialog({ context, builder: () => <Intro bottom={bottom} />, barrierDismissible: false });
-    }, SHOW_DELAY_MS);
+    });
   },
 };

@@ -63,6 +63,11 @@ export interface LearnMapProps {
 const EXTRA_HEIGHT = 50;
 /** Duration of the tap effect. */
 const TAP_EFFECT_MS = 910;
+/** How long a change of card waits for a tap effect before it re-renders the map. */
+const RENDER_AFTER_TAP_MS = 900;
+/** The pause before a walk: on a map that has just appeared, and after scrolling to the avatar. */
+const FIRST_WALK_DELAY_MS = 300;
+const WALK_DELAY_MS = 100;
 const SPEED_INTERVAL_MS = 100;
 /** An update within this time of the previous one doesn't replace a walk. */
 const CLOSE_UPDATE_MS = 3000;
@@ -256,7 +261,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       else ani.playAni();
     };
     queueMicrotask(() => {
-      this._whenUncovered(() => this.after(isNew ? 300 : this._glideToAvatar() + 100, play));
+      this._whenUncovered(() => this.after(isNew ? FIRST_WALK_DELAY_MS : this._glideToAvatar() + WALK_DELAY_MS, play));
     });
   }
 
@@ -365,7 +370,7 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   /** Doesn't interrupt a tap effect that is still playing. */
   private _onMapLevelNotify(): void {
-    if (learnMapEvents.mapTapNodeInfo) this.after(900, () => this.setState());
+    if (learnMapEvents.mapTapNodeInfo) this.after(RENDER_AFTER_TAP_MS, () => this.setState());
     else queueMicrotask(() => this.setState());
   }
 

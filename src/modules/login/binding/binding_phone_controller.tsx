@@ -136,12 +136,10 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
     this._logResult();
     const loginType = isWechat(this._type) ? LoginType.wechat : LoginType.apple;
     LoginService.saveLastLoginStatus(loginType, digits, countryCode).catch(debugPrint);
-    const { route, navigator } = this.page.context;
-    if (route && navigator) {
-      const loginRoute = navigator.routes[navigator.routes.indexOf(route) - 1];
-      route.close();
-      loginRoute?.close();
-    }
+    const { route } = this.page.context;
+    const loginRoute = route?.below;
+    route?.close();
+    loginRoute?.close();
     ToastUtil.showShortToast(message);
   }
 

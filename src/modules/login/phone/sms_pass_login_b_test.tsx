@@ -79,9 +79,10 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
 
   /** Takes the one-tap page below along, so that the sheet closes. */
   private _close(): void {
-    const { navigator } = this.context;
-    if (this._fromQuickLoginPage && navigator?.canPop()) navigator.pop();
-    if (navigator?.canPop()) navigator.pop();
+    const { route } = this.context;
+    const oneTapPage = this._fromQuickLoginPage ? route?.below : null;
+    route?.close();
+    oneTapPage?.close();
   }
 }
 
