@@ -28,6 +28,7 @@ test("a learner's start loads neither the developer tools nor SQLite", async () 
   await page.getByText('·页面测试入口').tap();
   await page.getByText('测试URL').waitFor();
   await page.getByLabel('返回').last().tap();
+  await page.getByText('测试URL').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: '·教研质验' }).tap();
   await expect.poll(loaded).toEqual([...TOOL_TEXTS, 'wasm']);
 });

@@ -71,7 +71,7 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
     this.setStatusBarDarkMode(true);
     this.interceptBack = newLanding;
     void this.loadData();
-    if (newLanding) void Account.instance.fetchUserInfo();
+    if (newLanding) Account.instance.fetchUserInfo().catch(debugPrint);
     if (!memberGroup) logEnterPage('camp_wechat');
   }
 

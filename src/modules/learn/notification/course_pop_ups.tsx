@@ -5,6 +5,7 @@ import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { UpgradeLevel, UpgradeUnitMilestone } from '@/modules/upgrade/summaries';
 import { Account } from '@/packages/account';
+import { debugPrint } from '@/platform';
 import {
   type AdvancePopUp,
   type Button,
@@ -41,7 +42,7 @@ export function showAdvancePop(context: BuildContext, popUp: AdvancePopUp): void
     releaseWalk();
     return;
   }
-  void Account.instance.fetchUserInfo();
+  Account.instance.fetchUserInfo().catch(debugPrint);
   void context.navigator?.push(new PageRoute(() => <Page popUp={popUp} />, undefined, true)).then(releaseWalk);
 }
 
@@ -59,7 +60,7 @@ export async function showLevelChangeDialog(
       return;
     }
     onChanged();
-    void Account.instance.fetchUserInfo();
+    Account.instance.fetchUserInfo().catch(debugPrint);
   };
   await showPopUpDialog(
     context,

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VersionHelper } from '@/infra/plugin/version';
@@ -6,6 +6,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
+import { Account } from '@/packages/account';
 import { RouteResult } from '@/packages/vt_smart_router';
 import {
   AdvanceFinishInfo,
@@ -266,6 +267,20 @@ test.each([
   await leave();
   await wait(20);
   expect([openRoutes(), learnMapLevelUpdateNotifier.value]).toEqual([0, before + 1]);
+});
+
+test('a failed refresh of the user after a level-up or a level change is no crash', async () => {
+  let refreshes = 0;
+  // Not a spy, which would mark the rejection as handled.
+  Account.instance.fetchUserInfo = () => Promise.reject(new Error(`Refresh ${++refreshes} timed out`));
+  onTestFinished(() => void Reflect.deleteProperty(Account.instance, 'fetchUserInfo'));
+  page.server.answer({ EffectTestResult: () => RespOfEffectTestResult.from({ errNo: 0 }) });
+  const levelAckPop = LevelChangeAckPopUp.from({ button: [Button.from({ text: 'no' }), Button.from({ text: 'yes' })] });
+  await ask(noticeOf(HomePopUpType.HomeLevelChangeAckPop, { levelAckPop }));
+  await page.press('yes');
+  const finishInfo = AdvanceFinishInfo.from({ popUpType: PopUpType.PopUpTypeTypeUnit });
+  await ask(noticeOf(HomePopUpType.HomeAdvancePop, { advancePop: AdvancePopUp.from({ finishInfo }) }));
+  expect(refreshes).toBe(2);
 });
 
 const companions = Array.from({ length: 40 }, (_, index) =>
