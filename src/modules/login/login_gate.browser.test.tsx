@@ -89,6 +89,20 @@ describe('the login sheet', () => {
     expect(app.text()).toBe('home');
   });
 
+  test('clips later pages to its rounded corners; a free tap on the password page hides the keyboard', async () => {
+    const app = await showLoginApp({ sheet: true });
+    await app.requestLogin();
+    await app.tap('账号密码登录', '找回密码');
+    const page = app.find('密码找回')!.closest('.tk-layer')!;
+    const { left, top } = page.getBoundingClientRect();
+    const covers = (x: number) => page.contains(document.elementFromPoint(left + x, top + 1));
+    expect([covers(1), covers(100)]).toEqual([false, true]);
+
+    expect(document.activeElement).toBe(app.field('请输入手机号'));
+    await app.tap('密码找回');
+    expect(document.activeElement).not.toBe(app.field('请输入手机号'));
+  });
+
   test('closes after a login on its second page, and nothing else with it', async () => {
     const app = await showLoginApp({ sheet: true, account: withCarrier });
     const resolved = await app.requestLogin();

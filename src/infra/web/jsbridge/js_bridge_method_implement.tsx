@@ -61,6 +61,11 @@ const SHARE_TYPES = new Map([
 export class JsBridgeMethodImplement {
   constructor(private readonly _page: BridgePage) {}
 
+  /** A closed page's script runs on while the page slides out. Replacing "its" route then would replace another. */
+  private get _isClosed(): boolean {
+    return !this._page.context.route?.isActive;
+  }
+
   viewClose(params: BridgeMap): Result {
     if (!this._page.closeByJS(params)) return DECLINED;
     ScreenUtil.setStatusBarDarkMode(false);
@@ -73,7 +78,7 @@ export class JsBridgeMethodImplement {
     const fields = new Fields(params);
     const closeCurrent = fields.bool('close_current') ?? false;
     const url = fields.text('url');
-    if (!url) return DECLINED;
+    if (!url || (closeCurrent && this._isClosed)) return DECLINED;
     if (url.includes('//webview')) {
       if (!openBySchema(context, url, { closeCurrent })) return DECLINED;
     } else {
@@ -214,6 +219,7 @@ export class JsBridgeMethodImplement {
   }
 
   joinCamp(params: BridgeMap): Result {
+    if (this._isClosed) return DECLINED;
     const fields = new Fields(params);
     const logEnterFrom = fields.text('log_enter_from') ?? 'camp_intro';
     void unwatched(fields.bool('status') ? this._pushWeChat() : this._pushHomePage(logEnterFrom));

@@ -36,6 +36,17 @@ test('a call that is unsupported, incomplete or of the wrong type is answered wi
   expect(page.shows('未安装微信，无法分享')).toBe(true);
 });
 
+test.each([
+  ['app.joinCamp', { status: true }],
+  ['view.open', { url: '//other', close_current: true }],
+])('%s from a page that is sliding out does not replace the page below', async (name, fields) => {
+  const page = await showLoadedPage();
+  page.navigator.pop();
+  await page.post(name, fields);
+  await wait(500);
+  expect(page.element.textContent).toBe('home');
+});
+
 test('values reach their targets and stay out of the log', async () => {
   const page = await showLoadedPage();
   const listener = vi.fn();
