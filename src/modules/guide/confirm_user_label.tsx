@@ -2,14 +2,13 @@ import type { ReactNode } from 'react';
 import { riseCurve } from '@/constants/movements';
 import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
-import { askServer } from '@/infra/util/ask_server';
-import { isOnline } from '@/infra/util/net_util';
 import { UIUtil } from '@/infra/util/ui_util';
+import { fetchUserLabel } from '@/infra/util/user_label';
 import { finishLanding } from '@/modules/launch/new_user';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrint, device } from '@/platform';
-import { NewUserProgress, ReqOfGetNewUserLabel, type RespOfGetNewUserLabel, type UserInfo } from '@/protocol/common';
+import { NewUserProgress, type RespOfGetNewUserLabel, type UserInfo } from '@/protocol/common';
 import {
   BackScope,
   Box,
@@ -291,13 +290,6 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
       </Column>
     );
   }
-}
-
-/** Resolves with `undefined` after any failure; the chat goes on without it. */
-async function fetchUserLabel(): Promise<RespOfGetNewUserLabel | undefined> {
-  if (!(await isOnline())) return undefined;
-  const label = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
-  return label?.errNo === 0 ? label : undefined;
 }
 
 export const ConfirmLabel = view(ConfirmLabelState);

@@ -1,17 +1,11 @@
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
-import { isOnline } from '@/infra/util/net_util';
+import { fetchUserLabel } from '@/infra/util/user_label';
 import { Account } from '@/packages/account';
 import type { BridgeMap } from '@/packages/web_view';
 import { debugPrint, Fields, unwatched } from '@/platform';
-import {
-  JoinCampStatus,
-  NewUserProgress,
-  ReqOfCanJoinCamp,
-  ReqOfGetNewUserLabel,
-  type RespOfGetNewUserLabel,
-} from '@/protocol/common';
+import { JoinCampStatus, NewUserProgress, ReqOfCanJoinCamp } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 
 /** `code` is 1 if a user is logged in; otherwise 0 after waiting for a user fetch, and 2 if there was none. */
@@ -62,12 +56,6 @@ async function canJoinCamp(context: BuildContext): Promise<void> {
   const label = await fetchUserLabel();
   debugPrint(`new user progress in join camp : ${label?.progress ?? null}`);
   leaveFor(context, label?.progress === NewUserProgress.ProgressFinish ? label.wxGroupSchema : '');
-}
-
-async function fetchUserLabel(): Promise<RespOfGetNewUserLabel | undefined> {
-  if (!(await isOnline())) return undefined;
-  const label = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
-  return label?.errNo === 0 ? label : undefined;
 }
 
 /** Replaces the web page with the user's group page, or without one goes home. */
