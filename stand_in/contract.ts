@@ -45,7 +45,7 @@ export interface Clip {
 export interface ClipSpeaker {
   name: string;
   voice: 'female' | 'male';
-  /** URL of a 3:4 figure from the waist up on a transparent ground, to stand on the scene's bottom edge. */
+  /** URL of a figure on a transparent ground, in the proportions of `FIGURE` (framing.ts). */
   picture: string;
   /** The same figure with its mouth open. */
   talkingPicture: string;

@@ -1,5 +1,5 @@
 import type { Clip, ClipLine } from '../contract';
-import { type Area, type Framing, framingOf, SCENE } from '../framing';
+import { type Area, CHALK, type Framing, framingOf, layOutWriting, SCENE } from '../framing';
 import { served } from './address';
 
 const MOUTH_MS = 200;
@@ -10,11 +10,11 @@ const STYLE = `
   img { left: 0; top: 0; width: 100%; height: 100%; }
   svg { overflow: visible; }
   .scene { top: 0; height: 100%; transition: transform .45s ease-in-out; }
-  .upright::after { content: ''; position: absolute; inset: 62% 0 0; background: linear-gradient(#0000, #0005 35%); }
+  .upright::after { content: ''; position: absolute; inset: 48% 0 0; background: linear-gradient(#0000, #0005 35%); }
   .mouth { opacity: 0; will-change: opacity; }
   .name { opacity: 0; transition: opacity .2s; font: 600 10px system-ui, sans-serif; }
   .open .mouth, .speaks .name { opacity: 1; }
-  .board { fill: #fdfbe8; font-family: "Chalkboard SE", "Comic Sans MS", system-ui, sans-serif; font-weight: 600; }
+  .board { ${CHALK} }
   text { text-anchor: middle; dominant-baseline: central; }
 `;
 
@@ -67,21 +67,15 @@ export class SceneView {
       figure.classList.toggle('speaks', speaks);
       figure.classList.toggle('open', speaks && Math.floor((position - line.start) / MOUTH_MS) % 2 === 0);
     }
-    this._write(lines.findLast(({ start, board }) => board && start <= position)?.board ?? '');
+    // The first line's writing is there from the start, as on the cover.
+    this._write((lines.findLast(({ start, board }) => board && start <= position) ?? lines[0])?.board ?? '');
   }
 
   private _write(writing: string): void {
     if (writing === this._writing) return;
     this._writing = writing;
-    const { width, height } = this._framing.board;
-    const rows = writing.split('\n');
-    // A Chinese character is as wide as two letters.
-    const letters = Math.max(...rows.map((row) => row.replace(/\p{Script=Han}/gu, '..').length), 12);
-    const size = Math.min((width / letters) * 1.6, height / rows.length / 1.3);
-    const rowAt = (index: number) => height / 2 + (index - (rows.length - 1) / 2) * size * 1.3;
-    this._board.replaceChildren(
-      ...rows.map((row, index) => svg('text', { x: width / 2, y: rowAt(index), 'font-size': size }, row)),
-    );
+    const rows = layOutWriting(writing, this._framing.board);
+    this._board.replaceChildren(...rows.map(({ row, x, y, size }) => svg('text', { x, y, 'font-size': size }, row)));
   }
 }
 

@@ -26,6 +26,7 @@ export function speakerOf(name: Person): ClipSpeaker {
 }
 
 /** A still of the scene with its people, or an upright one of the person with the index `featured`. */
-export function sceneUrl({ place, people }: Scene, featured?: number): string {
-  return pictureUrl([place, ...people].join('_') + (featured === undefined ? '' : `-upright-${featured}`));
+export function sceneUrl({ place, people }: Scene, featured?: number, board?: string): string {
+  const frame = [place, ...people].join('_') + (featured === undefined ? '' : `-upright-${featured}`);
+  return pictureUrl(board ? `${frame}-board-${board}` : frame);
 }

@@ -74,7 +74,8 @@ export function filmScene(
     lines,
   });
   const firstSpeaker = lines.find(({ speaker }) => speaker !== undefined)?.speaker ?? 0;
-  const coverImage = ImageStruct.from({ url: sceneUrl(scene, size === UPRIGHT ? firstSpeaker : undefined), ...size });
+  const url = sceneUrl(scene, size === UPRIGHT ? firstSpeaker : undefined, lines[0]?.board);
+  const coverImage = ImageStruct.from({ url, ...size });
   return { video: VideoStruct.from({ ...clip, coverImage }), lines };
 }
 
