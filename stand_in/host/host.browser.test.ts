@@ -299,7 +299,7 @@ describe('players', () => {
       const caption = vi.spyOn(Overlay.prototype, 'caption');
       window.standIn.sound = true;
       await player.invoke('dispose', { textureId: await playLine('How much is it?') });
-      expect(caption).toHaveBeenCalledExactlyOnceWith('How much is it?');
+      expect(caption).toHaveBeenCalledExactlyOnceWith('How much is it?', expect.any(Number));
     });
   });
 

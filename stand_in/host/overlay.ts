@@ -8,7 +8,7 @@ const STYLE = `
     background: #fffffff2; box-shadow: 0 4px 20px #0003; overflow-wrap: anywhere; white-space: pre-line; }
   .other { position: absolute; inset: 0; display: flex; flex-direction: column; align-items: center; gap: 16px;
     justify-content: center; background: #eef1f4; color: #222; pointer-events: auto; text-align: center; }
-  .caption { position: absolute; top: 48px; left: 50%; transform: translateX(-50%); width: max-content; max-width: 80%;
+  .caption { position: absolute; left: 50%; transform: translateX(-50%); width: max-content; max-width: 80%;
     padding: 6px 14px; border-radius: 16px; color: #fff; background: #15171ce6; text-align: center; }
   .attachment { display: flex; gap: 12px; max-width: 72%; padding: 12px; border-radius: 12px; background: #fff;
     box-shadow: 0 2px 12px #0002; text-align: left; overflow-wrap: anywhere; }
@@ -25,6 +25,7 @@ const STYLE = `
   button { font: inherit; padding: 10px 24px; border: 0; border-radius: 22px; background: #fff; color: #1769d2; }
 `;
 
+const CAPTION_TOP = 50;
 const CAPTION_MS = 1500;
 const CAPTION_MS_PER_LETTER = 70;
 
@@ -102,10 +103,11 @@ export class Overlay {
     this._other.firstElementChild?.after(view);
   }
 
-  /** Shows what the loudspeaker would say, for long enough to read it. */
-  caption(text: string): void {
+  /** Shows what the loudspeaker would say, for long enough to read it. It leaves the app's top bar free. */
+  caption(text: string, topInset: number): void {
     this._captionView?.remove();
     const view = element('div', 'caption', `♪ ${text}`);
+    view.style.top = `${topInset + CAPTION_TOP}px`;
     this._root.append(view);
     this._captionView = view;
     setTimeout(() => view.remove(), CAPTION_MS + text.length * CAPTION_MS_PER_LETTER);

@@ -21,7 +21,7 @@ export function speak(
   text: string,
   { rate = 1, voice = 'female', captioned = true }: SpeechOptions = {},
 ): () => void {
-  const caption = () => captioned && overlay.caption(text);
+  const caption = () => captioned && overlay.caption(text, switches.insets.top);
   const lang = CHINESE.test(text) ? 'zh-CN' : 'en-US';
   const voices = globalThis.speechSynthesis?.getVoices() ?? [];
   if (!switches.sound || !voices.some((one) => one.lang.startsWith(lang.slice(0, 2)))) {
