@@ -24,7 +24,9 @@ export const answers: Answers = {
     if (!raw) return RespOfReportChivoxResult.from({ errNo: 1, errTips: '录音结果无法解析' });
     const scoreOf = (word: string) => raw.words.find((one) => one.word.toLowerCase() === word.toLowerCase())?.score;
     const weak = weakWords(raw);
-    const phonemeTip = weak.length > 0 && user.part(tipTurns).given++ % 2 === 1 ? singleWordTip(weak) : undefined;
+    // The correction page records single words and shows no tips, so those readings take no turn.
+    const takesTurn = weak.length > 0 && raw.words.length > 1;
+    const phonemeTip = takesTurn && user.part(tipTurns).given++ % 2 === 1 ? singleWordTip(weak) : undefined;
     return RespOfReportChivoxResult.from({
       errNo: 0,
       score: raw.overall,
