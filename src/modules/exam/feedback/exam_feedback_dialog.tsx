@@ -15,7 +15,9 @@ import {
   Curves,
   Expanded,
   MediaInfo,
+  Padding,
   Row,
+  ScrollController,
   ScrollView,
   SizedBox,
   State,
@@ -32,6 +34,7 @@ const OTHER = '其他';
 const TEXT_MAX_LENGTH = 100;
 const MARGIN = 20;
 const GAP = 10;
+const SKIP_HEIGHT = 52;
 
 /** The parameters that the exit event gets from the sheet. */
 export interface ExitReasons {
@@ -51,6 +54,7 @@ class ExamFeedbackDialogState extends State<Props> {
   /** The last one is the free-text reason. */
   private _options: { key: number; name: string; selected: boolean }[] = [];
   private readonly _reason = this.own(new TextEditingController());
+  private readonly _scroll = this.own(new ScrollController());
 
   private get _isOtherSelected(): boolean {
     return this._options.at(-1)!.selected;
@@ -80,31 +84,46 @@ class ExamFeedbackDialogState extends State<Props> {
     route.close();
   }
 
+  /** With the keyboard up, the panel can be higher than the screen. Scrolls as far as the submit button needs. */
+  private _revealReason(): void {
+    const offset = Math.max(0, this._scroll.maxExtent - SKIP_HEIGHT + GAP);
+    void this._scroll.animateTo(offset, { duration: 200, curve: Curves.easeOut });
+  }
+
   build(context: BuildContext) {
     const { size, viewInsets } = MediaInfo.of(context);
+    // The sheet's context has no top inset.
+    const top = UIUtil.getNotchTopPadding();
     const padding = { horizontal: MARGIN, top: 24, bottom: UIUtil.getNotchBottomPadding(context) };
     return (
       <TapShield behavior="opaque">
-        <Align alignment="bottomCenter">
-          <ScrollView clamping>
-            <Box padding={padding} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }}>
-              <Column mainSize="min" cross="stretch">
-                {this._buildHeader()}
-                <SizedBox height={24} />
-                {this._buildOptions(Math.floor((size.width - 2 * MARGIN - 2 * GAP) / 3))}
-                {this._isOtherSelected && this._buildOtherReason()}
-                <SizedBox height={28} />
-                <VTButton.green text="提交反馈" enable={this._submitEnable} onTap={() => this._close()} />
-                <VTGestureDetector behavior="opaque" onTap={() => this._close()}>
-                  <Box height={52} alignment="center">
-                    <Text style={regular(14, Palette.green)}>跳过反馈</Text>
-                  </Box>
-                </VTGestureDetector>
-                <AnimatedBox height={viewInsets.bottom} duration={420} curve={Curves.easeOut} />
-              </Column>
-            </Box>
-          </ScrollView>
-        </Align>
+        <Padding padding={{ top }}>
+          <Align alignment="bottomCenter">
+            <ScrollView controller={this._scroll} clamping>
+              <Box padding={padding} color={Palette.white} radius={{ topLeft: 16, topRight: 16 }}>
+                <Column mainSize="min" cross="stretch">
+                  {this._buildHeader()}
+                  <SizedBox height={24} />
+                  {this._buildOptions(Math.floor((size.width - 2 * MARGIN - 2 * GAP) / 3))}
+                  {this._isOtherSelected && this._buildOtherReason()}
+                  <SizedBox height={28} />
+                  <VTButton.green text="提交反馈" enable={this._submitEnable} onTap={() => this._close()} />
+                  <VTGestureDetector behavior="opaque" onTap={() => this._close()}>
+                    <Box height={SKIP_HEIGHT} alignment="center">
+                      <Text style={regular(14, Palette.green)}>跳过反馈</Text>
+                    </Box>
+                  </VTGestureDetector>
+                  <AnimatedBox
+                    height={viewInsets.bottom}
+                    duration={420}
+                    curve={Curves.easeOut}
+                    onEnd={() => this._revealReason()}
+                  />
+                </Column>
+              </Box>
+            </ScrollView>
+          </Align>
+        </Padding>
       </TapShield>
     );
   }

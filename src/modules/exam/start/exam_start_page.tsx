@@ -29,6 +29,9 @@ import { ExamColors, SIDE_MARGIN } from '../exam_look';
 import { openExam } from '../open_exam';
 import { fetchTestHome, placementTestOf } from '../test_home';
 
+/** On a narrower screen the picture would lie under the pitch. */
+const MIN_WIDTH_FOR_CLIPBOARD = 360;
+
 interface Props {
   /** The page is part of onboarding. */
   isLanding: boolean;
@@ -108,9 +111,11 @@ class ExamStartPageState extends VTNetPageMixin(VTStatusBarModeState<Props>) {
         <Positioned left={0} top={0}>
           <VTImage.asset url="assets/images/exam/bg_decoration.png" width={width} height={(width * 260) / 375} />
         </Positioned>
-        <Positioned right={0} top={top + 250}>
-          <VTImage.asset url="assets/images/exam/decoration_bg.png" width={120} height={160} />
-        </Positioned>
+        {width >= MIN_WIDTH_FOR_CLIPBOARD && (
+          <Positioned right={0} top={top + 250}>
+            <VTImage.asset url="assets/images/exam/decoration_bg.png" width={120} height={160} />
+          </Positioned>
+        )}
         <Padding padding={{ horizontal: SIDE_MARGIN, top: top + 44, bottom }}>
           <Column cross="stretch">
             <Spacer flex={2} />
