@@ -211,9 +211,9 @@ const exam: Pictures = {
   'images/exam/bg_decoration.png': picture(
     375,
     260,
-    star(40, 150, 6, amber),
+    star(146, 96, 6, amber),
     star(210, 46, 5, '#FF9C8F'),
-    circle(330, 220, 5, blue),
+    circle(352, 180, 5, blue),
   ),
   'images/exam/decoration_bg.png': picture(
     180,
@@ -265,9 +265,9 @@ const exam: Pictures = {
   'images/upgrade/upgrade_test.jpg': picture(
     375,
     280,
-    rect(0, 0, 375, 280, gradient('FFD66B', 'FF852E', 60)),
+    rect(0, 0, 375, 280, gradient('5CC8FF', '6B3BFF', 60)),
     faded(0.18, circle(320, 40, 110, white), circle(30, 250, 90, white)),
-    ...[0, 1, 2, 3].map((i) => rect(170 + i * 46, 214 - i * 32, 46, 100 + i * 32, tone('#FFE9A8', -i * 0.07))),
+    ...[0, 1, 2, 3].map((i) => rect(170 + i * 46, 214 - i * 32, 46, 100 + i * 32, tone('#DCE4FF', -i * 0.07))),
     at(278, 104, robot({ arms: 'up', eyes: 'happy', accent: blue }), 0.5),
     at(330, 118, line('M0 0V-52', white, 4) + soft('M2 -51Q14 -58 23 -50T38 -50V-30Q28 -23 20 -30T2 -30Z', red, 2)),
   ),

@@ -278,18 +278,18 @@ function rank(place: 1 | 2 | 3) {
 
 function levelBadge(level: string) {
   const scene = new Scene(375, 375, 120);
-  const emblem = resized(milestoneBadge(level), 220, 220);
-  scene.picture(rays(375, '#FFFFFF33', 12), {
-    position: [187, 187],
+  const emblem = resized(milestoneBadge(level), 190, 190);
+  scene.picture(rays(330, '#FFFFFF33', 12), {
+    position: [187, 166],
     scale: pop(4),
     angle: [
       [0, 0],
       [120, 40],
     ],
   });
-  burst(scene, 187, 187, 165, 12, 16);
+  burst(scene, 187, 166, 150, 12, 16);
   return scene.picture(emblem, {
-    position: [187, 190],
+    position: [187, 168],
     scale: pop(0),
     angle: [
       [0, -20],

@@ -35,15 +35,25 @@ function face(next: (limit: number) => number): string {
     <path d="M128 170q22 ${14 + next(10)} 44 0" fill="none" stroke="#b5523b" stroke-width="6" stroke-linecap="round"/>`;
 }
 
+/** The sky from top to horizon, then the hills from far to near. */
+const LANDSCAPES = [
+  ['#4fb4ff', '#d4f1ff', '#9be3b4', '#52c98b', '#23a574'],
+  ['#ff8f8f', '#ffe0b0', '#c79be0', '#8f74d9', '#5d52b8'],
+  ['#6f7bff', '#ffc9e3', '#8fa6f5', '#5f78e0', '#3a4db5'],
+  ['#2fc6d6', '#dcfbf0', '#7fd4f5', '#3aaee8', '#1c82cf'],
+];
+
 function scene(next: (limit: number) => number): string {
-  const hue = next(360);
-  const hills = [0, 1, 2].map((at) => {
-    const [peak, dip] = [200 + at * 45 + next(40), 240 + at * 45 + next(40)];
-    const colour = `hsl(${(hue + 110) % 360} ${42 - at * 4}% ${68 - at * 13}%)`;
+  const [zenith, horizon, ...grounds] = LANDSCAPES[next(LANDSCAPES.length)];
+  const hills = grounds.map((colour, at) => {
+    const [peak, dip] = [170 + at * 40 + next(30), 225 + at * 30 + next(20)];
     return `<path d="M0 ${dip}Q187 ${peak} 375 ${dip}T750 ${peak}V422H0z" fill="${colour}"/>`;
   });
-  return `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="hsl(${hue} 80% 78%)"/>
-    <stop offset="1" stop-color="hsl(${(hue + 40) % 360} 90% 92%)"/></linearGradient></defs>
+  const clouds = [60 + next(160), 540 + next(120)].map(
+    (x) => `<path d="M${x} ${150 + next(30)}a16 16 0 0 1 6-31a26 26 0 0 1 50-6a19 19 0 0 1 14 37z" fill="#fff9"/>`,
+  );
+  return `<defs><linearGradient id="sky" x2="0" y2="0.6"><stop stop-color="${zenith}"/>
+    <stop offset="1" stop-color="${horizon}"/></linearGradient></defs>
     <rect width="750" height="422" fill="url(#sky)"/>
-    <circle cx="${120 + next(500)}" cy="${80 + next(60)}" r="${34 + next(20)}" fill="#fff" opacity=".85"/>${hills.join('')}`;
+    <circle cx="${340 + next(140)}" cy="${190 + next(20)}" r="44" fill="#fff6d6"/>${clouds.join('')}${hills.join('')}`;
 }
