@@ -2,12 +2,12 @@ import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VersionHelper } from '@/infra/plugin/version';
+import { LoginInterceptor } from '@/infra/router/login_interceptor';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
 import { Account } from '@/packages/account';
-import { RouteResult } from '@/packages/vt_smart_router';
 import {
   AdvanceFinishInfo,
   AdvancePopUp,
@@ -236,11 +236,12 @@ test.each([
   expect([openRoutes(), choices(), page.opened().length]).toEqual([1, [true], 1]);
 });
 
-test('the camp goal, which has no close button, closes if the learner declines to log in', async () => {
-  vi.mocked(RouterUtil().navigator).mockResolvedValueOnce(RouteResult.InterceptorReturn);
+test('the camp goal, which has no close button, leads to the lesson without a login that could be declined', async () => {
   await ask(noticeOf(HomePopUpType.CampGoal));
   await page.press('去学习课程');
-  expect(openRoutes()).toBe(0);
+  const [, url, options] = vi.mocked(RouterUtil().navigator).mock.lastCall!;
+  expect(options!.navigatorType).toBe('pushReplacement');
+  expect(new LoginInterceptor().matchInterceptRules(url, options!.params!)).toBe(false);
 });
 
 test.each([0, 1])("a level change sends the tapped button's type (errNo %i)", async (errNo) => {

@@ -1,6 +1,7 @@
 /** Presents the training camp's goal for the current unit, with its lessons and its reward. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { LoginInterceptor } from '@/infra/router/login_interceptor';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -45,13 +46,12 @@ function CampGoalPopUpView({ popUp, popKey }: { popUp: CampGoalPopUp; popKey: st
   const context = useBuildContext();
   const width = MediaInfo.of(context).size.width - 80;
   const openTarget = async () => {
-    const params = { log_enter_from: 'popup' };
+    // No login check: after a declined login the pop-up would stay, and on iOS this button is its only way out.
+    const params = { log_enter_from: 'popup', [LoginInterceptor.loginKey]: false };
     const visit = RouterUtil().navigator(context, '//lesson_detail', { params, navigatorType: 'pushReplacement' });
     await handlePopUp(popKey, true);
     void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'start_target', position: 'camp_target' });
     await visit;
-    // Still open only if the learner declined to log in, which would leave no way out on iOS.
-    context.route?.close();
   };
   const stroke = <Box width={16} height={1} margin={{ top: 3 }} color={withOpacity(Palette.white, 0.6)} />;
   return (
