@@ -16,7 +16,7 @@ export const campPages: Pages = {
     const { userRole, initLevel } = onboarding(user);
     const madeFor = [userRole?.title, initLevel?.title].filter(Boolean).join(' · ');
     const benefits = [
-      iconRow('plan', '专属课程', '从你现在的水平出发，每天一节情景课'),
+      iconRow('plan', '专属课程', '按你的水平，每天一节情景课'),
       iconRow('test', '开口练习', '逐句跟读，马上知道哪个音没发准'),
       iconRow('group', '老师带学', '班主任在群里答疑，同学们一起打卡'),
       iconRow('reward', '奖学金', '完成每日学习任务，坚持打卡就能领'),

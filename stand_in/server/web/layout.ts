@@ -36,8 +36,8 @@ const STYLE = `
   section h2 { font-size: 16px; margin-bottom: 4px; }
   section p:not([class]) { color: ${css(Palette.textSecondary)}; }
   .figures { display: flex; text-align: center; padding: 18px 8px; }
-  .figures div { flex: 1; }
-  .figures b { display: block; font-size: 24px; line-height: 1.3; }
+  .figures div { flex: auto; white-space: nowrap; }
+  .figures b { display: block; font-size: min(24px, 6.4vw); line-height: 1.3; }
   .row { display: flex; align-items: center; gap: 12px; margin-top: 12px; }
   .row:first-child { margin-top: 0; }
   .row > div { flex: 1; }

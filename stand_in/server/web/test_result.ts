@@ -34,7 +34,7 @@ function newResults(user: User): TestResult[] {
     testName: '英语水平测试',
     verdict: '你的等级：A1',
     teacherMessage: '你已经掌握了常用的词汇。接下来我们多练听力和口语。',
-    takenAt: new Date(Date.now() - 34 * DAY_MS),
+    takenAt: new Date(Date.now() - 33 * DAY_MS),
     answers: [
       ...right('词汇', 4),
       ...right('语法', 3),
