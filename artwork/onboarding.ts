@@ -301,7 +301,7 @@ export const onboarding: Pictures = {
   'images/studyReportText.webp': picture(
     153,
     28,
-    text('STUDY REPORT', 0, 20.5, 20, '#DDF4EB', { anchor: 'start', weight: 900, spacing: 0.2 }),
+    text('STUDY REPORT', 0, 20.5, 19, '#DDF4EB', { anchor: 'start', weight: 900, spacing: 0.2 }),
   ),
   'images/share_place_image.jpeg': picture(
     320,

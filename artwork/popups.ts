@@ -102,7 +102,7 @@ export const popups: Pictures = {
     companions(148, 70, 0.66),
     star(44, 42, 8, amber),
     star(254, 52, 6, amberLight),
-    at(58, 96, glyph.calendar(white, 1.8), 1.5),
+    at(28, 86, glyph.calendar(white, 1.8), 1.5),
   ),
   'images/others/appstore_favourable_logo.png': head(
     'FFC65C',

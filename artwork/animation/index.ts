@@ -323,7 +323,7 @@ function emblems() {
   signs.forEach((sign, i) => {
     const from = i * length;
     const to = from + length;
-    scene.picture(rays(176, '#FFE9A880', 12), {
+    scene.picture(rays(176, gradient('#FFE27A00', '#FFE27A'), 12), {
       position: [157, 158],
       scale: pop(from + 2),
       angle: [

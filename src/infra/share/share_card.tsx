@@ -11,6 +11,7 @@ import type { RespOfGenerateSharePic } from '@/protocol/common';
 import {
   Box,
   Column,
+  clamp,
   FittingText,
   type GlobalKey,
   MediaInfo,
@@ -40,6 +41,11 @@ const HALF_WHITE = 0x80ffffff;
 /** Studying after midnight still counts for the day before. */
 const DAY_START_HOUR = 2;
 const DAY_MS = 24 * 3600_000;
+/** The height of everything on the card but the English motto. */
+const FIXED_HEIGHT = 341;
+const MOTTO_LINE_HEIGHT = 32;
+/** The strip's margins and its two pictures. */
+const STRIP_FIXED_WIDTH = 32 + 127 + 74;
 
 const white = (font: TextFont, fontSize: number) => new VTTextStyle({ font, fontSize, color: Palette.white });
 const dateStyle = white(TextFont.AvenirNextBold, 40);
@@ -79,6 +85,9 @@ export function ShareCardPage({ data, cardKey, onClose, onShare }: Props) {
 }
 
 function ShareCard({ data, ...size }: { data: RespOfGenerateSharePic; width: number; height: number }) {
+  // On a small screen the motto and the strip's padding give way, or the code would be cut off.
+  const mottoLines = clamp(Math.floor((size.height - FIXED_HEIGHT) / MOTTO_LINE_HEIGHT), 1, 4);
+  const stripPadding = clamp((size.width - STRIP_FIXED_WIDTH) / 2, 0, 24);
   const fallback = <VTImage.asset url="assets/images/share_place_image.jpeg" {...size} />;
   return (
     <SizedBox {...size}>
@@ -96,7 +105,7 @@ function ShareCard({ data, ...size }: { data: RespOfGenerateSharePic; width: num
             <Spacer />
             <Padding padding={{ horizontal: 16 }}>
               <Column mainSize="min" cross="start" gap={8}>
-                <FittingText style={englishStyle} maxLines={4} minFontSize={12}>
+                <FittingText style={englishStyle} maxLines={mottoLines} minFontSize={12}>
                   {data.engIncentive}
                 </FittingText>
                 <Text style={chineseStyle}>{data.chiIncentive}</Text>
@@ -107,7 +116,7 @@ function ShareCard({ data, ...size }: { data: RespOfGenerateSharePic; width: num
             <Box
               height={106}
               margin={{ top: 11, horizontal: 16, bottom: 16 }}
-              padding={{ horizontal: 24 }}
+              padding={{ horizontal: stripPadding }}
               radius={12}
               color={Palette.white}
             >

@@ -37,15 +37,22 @@ async function shrink(file: File, maxWidth: number, maxHeight: number): Promise<
   return canvas.convertToBlob({ type: file.type });
 }
 
+/** A sailing boat at sunset, as colours and SVG paths from back to front. */
+const SAMPLE_SHAPES = [
+  ['#ffd3a8', 'M0 0h800v800H0z'],
+  ['#fff3d1', 'M420 400a130 130 0 1 0 260 0a130 130 0 1 0-260 0'],
+  ['#3d9be0', 'M0 500h800v300H0z'],
+  ['#ffffff', 'M340 190v350H160zM360 260l130 280H360z'],
+  ['#f2574d', 'M150 560h370l-60 80H210z'],
+  ['#2b82c9', 'M0 630q100-40 200 0t200 0t200 0t200 0v170H0z'],
+] as const;
+
 function samplePicture(): Promise<Blob> {
   const canvas = new OffscreenCanvas(800, 800);
   const context = canvas.getContext('2d')!;
-  context.fillStyle = '#9fd8c4';
-  context.fillRect(0, 0, 800, 800);
-  context.fillStyle = '#fff';
-  context.beginPath();
-  context.arc(400, 320, 140, 0, Math.PI * 2);
-  context.arc(400, 800, 280, 0, Math.PI * 2);
-  context.fill();
+  for (const [colour, path] of SAMPLE_SHAPES) {
+    context.fillStyle = colour;
+    context.fill(new Path2D(path));
+  }
   return canvas.convertToBlob();
 }

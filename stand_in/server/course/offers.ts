@@ -84,7 +84,7 @@ const cards: Record<HomeOffer, (user: User) => HomeCard> = {
       cardType: HomeCardType.HOME_CARD_TYPE_LEVEL_OVERFLOW,
       levelOverflowCard: LevelOverflowCard.from({
         title: '你的英语已经很棒了',
-        description: '更高级别的课程正在准备中',
+        description: '下载进阶版，挑战更高级别的课程',
         icon: pictureUrl('gift'),
       }),
     }),

@@ -43,7 +43,7 @@ export const sharingPictures: Pictures = {
   'share-slogan': picture(
     254,
     140,
-    text('英语学习', 127, 62, 52, '#0ccc8c'),
+    text('晴砚英语', 127, 62, 52, '#0ccc8c'),
     text('每天十分钟，开口说英语', 127, 112, 22, '#656a73'),
   ),
 };

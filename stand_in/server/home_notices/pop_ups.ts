@@ -41,7 +41,7 @@ const report = (popType: StudyPlanPopUpType, oralNeedImprove: boolean) => (user:
   studyPlan: StudyPlanPopUp.from({
     popType,
     reportTitle: oralNeedImprove ? '学习报告' : '学习档案',
-    subTitle: '这是你最近的表现',
+    subTitle: '你最近的表现',
     learnTime: studiedInAll(user),
     correctRate: 86,
     oralScore: oralNeedImprove ? 64 : 91,
@@ -70,7 +70,7 @@ const popUps: Record<PopUpName, (user: User, id: bigint) => Fields> = {
   level_change: (_, testId) => ({
     popType: HomePopUpType.HomeLevelChangeAckPop,
     levelAckPop: LevelChangeAckPopUp.from({
-      desc: '你的测试结果与当前级别不同，要按测试结果调整课程吗？',
+      desc: '测试结果与当前级别不同，要为你调整课程吗？',
       testId,
       button: [
         Button.from({ text: '保持不变', buttonType: ButtonType.ButtonCancel }),
@@ -82,7 +82,7 @@ const popUps: Record<PopUpName, (user: User, id: bigint) => Fields> = {
     popType: HomePopUpType.HomeRecPrepareLessonPop,
     recPrepareLesson: RecommendPrepareLessonPopUp.from({
       title: '课程有点难？',
-      content: '先学几节预备课，打好基础再出发。',
+      content: '先学几节预备课打好基础吧',
     }),
   }),
   companions(user) {
@@ -136,7 +136,7 @@ export function studyGroupInvitation(id: bigint): CommonPopUp {
   return CommonPopUp.from({
     id,
     title: '一起学习更有动力',
-    desc: '加入学习群，和同学们一起打卡。',
+    desc: '加入学习群，和同学一起打卡',
     image: ImageStruct.from({ url: pictureUrl('study-group'), width: 750, height: 375 }),
     button: [Button.from({ text: '去看看', schema: pageRoute('add-group', { title: '学习群' }) })],
     templateCode: 'sample',

@@ -18,6 +18,7 @@ import { clipboard, debugPrint, device } from '@/platform';
 import {
   Box,
   Column,
+  FittedBox,
   GestureDetector,
   Hairline,
   MediaInfo,
@@ -93,7 +94,13 @@ class AboutState extends BasePageState {
       new TextSpan({ text: '和' }),
       link('《晴砚英语启航版隐私协议》', () => VTRouter.privacyProtocol(this.context)),
     ];
-    return <RichText textAlign="center" text={new TextSpan({ style: noteStyle, children })} />;
+    return (
+      <Box padding={{ horizontal: 8 }}>
+        <FittedBox fit="scaleDown">
+          <RichText text={new TextSpan({ style: noteStyle, children })} />
+        </FittedBox>
+      </Box>
+    );
   }
 
   private _buildRights(): ReactNode {

@@ -1,9 +1,11 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { VoicePlugin } from '@/infra/plugin/voice_plugin';
 import { AudioStruct, RespOfDelFavorVocabulary, RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common';
+import { Align, Box } from '@/toolkit';
 import { Finger, holdTime, settle, tap, wait } from '@/toolkit/testing';
 import { held, showWordsApp } from '../testing';
+import { WordsBookListIndex } from './views/words_book_list_index';
 import { WordsBookList } from './words_book_list';
 
 holdTime();
@@ -160,6 +162,20 @@ it('jumps by the alphabet index, with a tick for each reported letter', async ()
   await settle(4);
   finger.up();
   expect([app.rect('e1').top, ticks()]).toEqual([rowTop, 4]);
+});
+
+it('squeezes the index into a list that is too short for its letters', async () => {
+  const [app, onLetter] = [await showWordsApp({}), vi.fn()];
+  await app.push(
+    <Align alignment="topCenter">
+      <Box height={26 * 15} alignment="centerRight">
+        <WordsBookListIndex indexList={[...'ABCDEFGHIJKLMNOPQRSTUVWXYZ']} onLetter={onLetter} />
+      </Box>
+    </Align>,
+  );
+  expect(app.find('Z')!.getBoundingClientRect().bottom).toBeLessThanOrEqual(26 * 15);
+  await tap(app.find('T')!);
+  expect(onLetter).toHaveBeenLastCalledWith(19);
 });
 
 describe('playback', () => {

@@ -7,6 +7,7 @@ import {
   Box,
   Column,
   clamp,
+  Flexible,
   GestureDetector,
   GlobalKey,
   IgnorePointer,
@@ -25,7 +26,12 @@ const HINT = 64;
 /** How far beyond the bar's ends a drag still picks the first or last letter. */
 const REACH = 10;
 
-const letterStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 12, color: Palette.textHint });
+const letterStyle = new VTTextStyle({
+  font: TextFont.AvenirNextMedium,
+  fontSize: 12,
+  lineHeight: 14,
+  color: Palette.textHint,
+});
 const currentStyle = letterStyle.copyWith({ color: Palette.white });
 const hintStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 18, color: Palette.white });
 
@@ -70,13 +76,15 @@ export class WordsBookListIndexState extends State<WordsBookListIndexProps> {
           <Padding globalKey={this._bar} padding={{ left: 12, right: 4 }}>
             <Column mainSize="min">
               {indexList.map((letter, index) => (
-                <Letter key={letter} letter={letter} isCurrent={index === this._index} />
+                <Flexible key={letter}>
+                  <Letter letter={letter} isCurrent={index === this._index} />
+                </Flexible>
               ))}
             </Column>
           </Padding>
         </GestureDetector>
         {this._hintVisible && (
-          <Positioned left={-HINT} top={CELL * this._index + (CELL - HINT) / 2} width={HINT} height={HINT}>
+          <Positioned left={-HINT} top={this._cellHeight * (this._index + 0.5) - HINT / 2} width={HINT} height={HINT}>
             <IgnorePointer>
               <Stack alignment="center">
                 <BookIcon name="hint_selected" size={HINT} />
@@ -87,6 +95,11 @@ export class WordsBookListIndexState extends State<WordsBookListIndexProps> {
         )}
       </Stack>
     );
+  }
+
+  /** Less than `CELL` on a screen that is too short for all the letters. */
+  private get _cellHeight(): number {
+    return this._bar.box!.height / this.widget.indexList.length;
   }
 
   private _onDrag(touch: TouchDetails): void {
@@ -107,8 +120,8 @@ export class WordsBookListIndexState extends State<WordsBookListIndexProps> {
     const count = this.widget.indexList.length;
     // Not cached: the bar moves when the mini player appears or a letter goes.
     const y = Math.trunc(position.y) - Math.trunc(this._bar.box!.top);
-    if (y < -REACH || y > CELL * count + REACH) return undefined;
-    return clamp(Math.floor(y / CELL), 0, count - 1);
+    if (y < -REACH || y > this._cellHeight * count + REACH) return undefined;
+    return clamp(Math.floor(y / this._cellHeight), 0, count - 1);
   }
 
   private _highlight(index: number, hintVisible: boolean): void {
