@@ -4,11 +4,11 @@ import { vi } from 'vitest';
 import { freePort } from '../../tools/set_up.mjs';
 import { type Driver, MOVE_INTERVAL_MS, type Point, WINDOW } from './driver';
 
-const START_TIMEOUT_MS = 20_000;
+const TIMEOUT_MS = 120_000;
 
 /** Launches WebKitGTK on a virtual display and drives it over WebDriver. Touches arrive as mouse pointer events. */
 export async function launchWebKit(): Promise<Driver> {
-  const port = await freePort();
+  let port: number;
   // `-displayfd 1` picks a free display and prints its number.
   const screen = `${WINDOW.width}x${WINDOW.height}x24`;
   const xvfb = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', screen], { stdio: ['ignore', 'pipe', 'ignore'] });
@@ -25,7 +25,7 @@ export async function launchWebKit(): Promise<Driver> {
   }
 
   try {
-    const [display] = await once(xvfb.stdout, 'data', { signal: AbortSignal.timeout(START_TIMEOUT_MS) });
+    const [display] = await once(xvfb.stdout, 'data', { signal: AbortSignal.timeout(TIMEOUT_MS) });
     const env = {
       ...process.env,
       DISPLAY: `:${Number(display)}`,
@@ -34,12 +34,15 @@ export async function launchWebKit(): Promise<Driver> {
       // process. The test then fails with "invalid session id".
       WEBKIT_SKIA_ENABLE_CPU_RENDERING: '1',
     };
+    // Chosen only now, so that no other test takes it meanwhile.
+    port = await freePort();
     const server = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' });
     processes.push(server.kill.bind(server));
-    await vi.waitFor(() => request('GET', '/status'), START_TIMEOUT_MS);
+    await vi.waitFor(() => request('GET', '/status'), TIMEOUT_MS);
     const session = `/session/${(await request('POST', '/session', { capabilities: {} })).sessionId}`;
     const post = (path: string, body: object) => request('POST', session + path, body);
     await post('/window/rect', WINDOW);
+    await post('/timeouts', { script: TIMEOUT_MS });
 
     return {
       goto: (url) => post('/url', { url }),
