@@ -28,3 +28,10 @@ testIn(
     expect(await phone.crashReports()).toEqual([]);
   },
 );
+
+// If a step returned early, the phone would take the previous screen to be at rest and tap it.
+testIn(['Chromium'], 'a step of the fake clock waits for a slow server', async (phone) => {
+  await phone.start({}, { orders: { answering: { operation: 'all', delayMs: 500 } } });
+  await phone.wait(2000);
+  expect(await phone.shows('Can I Try It On?')).toBe(true);
+});
