@@ -34,6 +34,7 @@ interface Props {
 }
 
 const RESUME_NOTICE_MS = 1500;
+const RESUME_NOTICE_HEIGHT = 28;
 const LINE_FADE_MS = 30;
 /** The hint is not worth showing on a line that has less than this left. */
 const INTRO_MIN_REMAINING_MS = 100;
@@ -60,11 +61,14 @@ class VideoSubtitleLayerState extends State<Props> {
   }
 
   build(context: BuildContext) {
+    const lineBottom = MediaInfo.of(context).size.height * 0.2;
+    // On a short screen the notice moves down, or it would overlap the line.
+    const noticeBottom = Math.min(UIUtil.getNotchBottomPadding(context) + 97, lineBottom - RESUME_NOTICE_HEIGHT);
     return (
       <Stack fit="expand">
-        <Band bottom={MediaInfo.of(context).size.height * 0.2}>{this._subtitleOrKnowledgePoint()}</Band>
+        <Band bottom={lineBottom}>{this._subtitleOrKnowledgePoint()}</Band>
         {this._isShowLastPosition && (
-          <Band bottom={UIUtil.getNotchBottomPadding(context) + 97}>
+          <Band bottom={noticeBottom}>
             <PlainLine text="已为你跳转至上次播放进度" />
           </Band>
         )}
