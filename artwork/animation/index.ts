@@ -494,9 +494,9 @@ function capsule() {
           [180, [x, y]],
         ],
         opacity: [
-          [0, 12],
-          [90, 30],
-          [180, 12],
+          [0, 6],
+          [90, 14],
+          [180, 6],
         ],
       },
       group(i % 4 ? oval(0, 0, size) : starShape(0, 0, size * 0.4, 4, 0.35), fill('#FFFFFF')),

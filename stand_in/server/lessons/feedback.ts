@@ -11,7 +11,7 @@ const choices: Partial<Record<FeedbackSource, [label: string, explanation?: stri
     ['其他问题'],
   ],
   // The app gives the last choice a text field.
-  [FeedbackSource.FEEDBACK_EXIT_LESSON]: [['临时有事'], ['课程太难'], ['课程太简单'], ['不方便开口'], ['其他']],
+  [FeedbackSource.FEEDBACK_EXIT_LESSON]: [['临时有事'], ['太难了'], ['太简单了'], ['不便开口'], ['不感兴趣'], ['其他']],
 };
 
 export const feedback: Answers = {

@@ -9,7 +9,7 @@ import {
   UserCourseUnit,
   UserLessonStatus,
 } from '@/protocol/common';
-import { sceneUrl } from '../cast';
+import { pictureUrl } from '../addresses';
 import { type Lesson, unitsOf } from '../course/course';
 import { isLearned, progress } from '../course/progress';
 import type { Answers } from '../operations';
@@ -36,12 +36,11 @@ export const material: Answers = {
       return CourseMilestoneSummary.from({ id, level, milestone: stage });
     });
     const userUnits = unitsOf(asked).map(({ id, index, theme, lessons }) => {
-      const coverImage = sceneUrl(playable(lessons[(index - 1) % lessons.length]).script.scene);
       return UserCourseUnit.from({
         id,
         index,
         title: theme,
-        coverImage,
+        coverImage: pictureUrl(`unit-${id}`),
         lessons: lessons.map((one) => rowOf(user, one)),
       });
     });

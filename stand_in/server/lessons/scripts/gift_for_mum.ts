@@ -126,6 +126,7 @@ export const giftForMum: Script = {
         intro: '把单词和它的意思配成对。',
         pairs: { gift: '礼物', scarf: '围巾', birthday: '生日' },
         point: GIFTS,
+        explanation: 'birthday 由 birth（出生）和 day（日子）组成。',
       }),
     ),
     module(

@@ -42,6 +42,8 @@ export function topicScript(title: Bilingual, others: readonly Bilingual[], vari
   const question: Line = [asker, "What's the lesson today?", '今天上什么课？'];
   const word = longestWord(english);
   const blanked: Bilingual = [english.replace(word, '[$&]'), chinese];
+  // A cloze puts a space after each blank, which looks wrong before a punctuation mark.
+  const clozeWord = longestWord(english.replace(/[a-z']+[^a-z' ]/gi, '').match(/[a-z].*/i)?.[0] ?? english);
   const explanation = `${english} 的意思是“${chinese}”。`;
   const options = (language: 0 | 1, rightAt: number) => {
     const texts = others.map((other) => other[language]);
@@ -84,12 +86,17 @@ export function topicScript(title: Bilingual, others: readonly Bilingual[], vari
           explanation,
         }),
         cloze({
-          fill: blanked,
-          spare: others.map(([other]) => longestWord(other)).filter((spare) => spare !== word),
+          fill: [english.replace(new RegExp(`\\b${clozeWord}\\b`), '[$&]'), chinese],
+          spare: others.map(([other]) => longestWord(other)).filter((spare) => spare !== clozeWord),
           point: MEANING,
           explanation,
         }),
-        matching({ intro: '把英文和它的意思配成对。', pairs: Object.fromEntries([title, ...others]), point: MEANING }),
+        matching({
+          intro: '把英文和它的意思配成对。',
+          pairs: Object.fromEntries([title, ...others]),
+          point: MEANING,
+          explanation,
+        }),
         readAfter({ say: title, point: SAYING }),
       ),
       module('dialogue', `扮演 ${friend}，说出今天的话题`, oralDialogue(scene, { lines: [question], say: blanked })),

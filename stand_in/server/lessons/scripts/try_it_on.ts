@@ -178,7 +178,7 @@ export const tryItOn: Script = {
         'end',
         cloze({
           intro: '最后巩固一下刚才答错的知识点。',
-          fill: ['I like this hat. Can I [try] [it] [on]?', '我喜欢这顶帽子。我可以试戴吗？'],
+          fill: ['I like this hat. Can I [try] [it] [on] here?', '我喜欢这顶帽子。可以在这儿试戴吗？'],
           spare: ['them'],
           point: TRY_ON,
           explanation: '代词 it 要放在 try 和 on 中间。',
@@ -187,7 +187,7 @@ export const tryItOn: Script = {
       cloze({
         intro: '选词填空，把句子补充完整。',
         picture: 'jacket',
-        fill: ['Try it [on]. It [looks] great [on] you!', '试试吧。你穿着真好看！'],
+        fill: ['Try it [on] now. It [looks] great [on] you!', '试试吧。你穿着真好看！'],
         spare: ['in', 'look'],
         point: TRY_ON,
         tip: '有一个词要用两次。',

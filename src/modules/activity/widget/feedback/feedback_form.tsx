@@ -10,7 +10,6 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { FeedbackOption } from '@/protocol/common';
 import {
-  Align,
   AnimatedBox,
   Box,
   type BuildContext,
@@ -82,7 +81,8 @@ class FeedbackFormState extends State<FeedbackFormProps> {
   build(context: BuildContext) {
     return (
       <TapShield behavior="opaque">
-        <Align alignment="bottomCenter">
+        {/* Above a keyboard the form can be taller than the screen. Inside a sheet, `context` has no top inset. */}
+        <Box alignment="bottomCenter" padding={{ top: UIUtil.getNotchTopPadding() }}>
           <ScrollView controller={this._scroll} clamping>
             <VTGestureDetector excludeFromSemantics onTap={() => this._endEditing()}>
               <Stack>
@@ -98,7 +98,7 @@ class FeedbackFormState extends State<FeedbackFormProps> {
               </Stack>
             </VTGestureDetector>
           </ScrollView>
-        </Align>
+        </Box>
       </TapShield>
     );
   }

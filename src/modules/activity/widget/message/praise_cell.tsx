@@ -7,6 +7,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   type Color,
+  FittedBox,
   IgnorePointer,
   NamedAnimation,
   Padding,
@@ -82,9 +83,12 @@ class PraiseCellState extends State<{ model: PraiseMessage }> {
               padding={{ left: 16, vertical: 16, right: 48 }}
               maxWidth={UIUtil.getScreenSizeWidth() - edgeOf(model) - (hasCounter ? 130 : 16)}
             >
-              <Text style={textStyle} maxLines={1} overflow="ellipsis">
-                {praiseText(model)}
-              </Text>
+              {/* A narrow screen has no room for both a score and the counter at full size. */}
+              <FittedBox fit="scaleDown" alignment="centerLeft">
+                <Text style={textStyle} maxLines={1}>
+                  {praiseText(model)}
+                </Text>
+              </FittedBox>
             </Bubble>
             <Positioned
               right={-CELEBRATION_SIZE / 2}

@@ -2,8 +2,10 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { askServer } from '@/infra/util/ask_server';
+import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { type LessonSummary, ReqOfAckSkipLesson, type SkipLessonCard } from '@/protocol/common';
 import {
   Box,
@@ -38,6 +40,8 @@ const pointStyle = style(TextFont.AvenirNextMedium, 14, 22);
 const numberStyle = style(TextFont.AvenirNextDemiBold, 16, 22, Palette.green);
 const totalStyle = style(TextFont.AvenirNextDemiBold, 12, 22, Palette.green);
 const ONE_LINE = { maxLines: 1, overflow: 'ellipsis' } as const;
+/** The map's buttons above the card and the margins around it. On a short screen the lessons scroll instead. */
+const SURROUNDINGS_HEIGHT = 80;
 
 export function LearnInfoSkipLessonView({ data }: { data: SkipLessonCard }) {
   const context = useBuildContext();
@@ -57,34 +61,45 @@ export function LearnInfoSkipLessonView({ data }: { data: SkipLessonCard }) {
     logCardClick('skip_lesson_stay');
     void answer(ReqOfAckSkipLesson.from({ accept: false }));
   };
+  const maxHeight =
+    MediaInfo.of(context).size.height -
+    UIUtil.getNotchTopPadding(context) -
+    tabBarHeight(context) -
+    SURROUNDINGS_HEIGHT;
   return (
-    <Column mainSize="min" cross="stretch">
-      <LearnInfoComponentsCongratulation text={title} />
-      {lessons.length > 0 && (
-        <ScrollView axis="x">
-          <Padding padding={{ horizontal: 16, top: 20 }}>
-            <Row mainSize="min" gap={16}>
-              {lessons.map((lesson, i) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes.
-                <LearnInfoSkipLessonMetaView key={i} data={lesson} currentNum={i + 1} totalNum={lessons.length} />
-              ))}
-            </Row>
+    <Box maxHeight={maxHeight}>
+      <Column mainSize="min" cross="stretch">
+        <LearnInfoComponentsCongratulation text={title} />
+        {lessons.length > 0 && (
+          <Flexible>
+            <ScrollView clamping>
+              <ScrollView axis="x">
+                <Padding padding={{ horizontal: 16, top: 20 }}>
+                  <Row mainSize="min" gap={16}>
+                    {lessons.map((lesson, i) => (
+                      // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes.
+                      <LearnInfoSkipLessonMetaView key={i} data={lesson} currentNum={i + 1} totalNum={lessons.length} />
+                    ))}
+                  </Row>
+                </Padding>
+              </ScrollView>
+            </ScrollView>
+          </Flexible>
+        )}
+        {tips && (
+          <Padding padding={{ horizontal: 16, top: 8 }}>
+            <Text style={tipStyle}>{tips}</Text>
           </Padding>
-        </ScrollView>
-      )}
-      {tips && (
-        <Padding padding={{ horizontal: 16, top: 8 }}>
-          <Text style={tipStyle}>{tips}</Text>
+        )}
+        <Padding padding={{ horizontal: 16, bottom: 20 }}>
+          <LearnInfoComponentsButtons
+            text={`跳过以上${lessons.length}节课`}
+            onTap={skip}
+            secondary={{ text: '留在当前', onTap: stay }}
+          />
         </Padding>
-      )}
-      <Padding padding={{ horizontal: 16, bottom: 20 }}>
-        <LearnInfoComponentsButtons
-          text={`跳过以上${lessons.length}节课`}
-          onTap={skip}
-          secondary={{ text: '留在当前', onTap: stay }}
-        />
-      </Padding>
-    </Column>
+      </Column>
+    </Box>
   );
 }
 

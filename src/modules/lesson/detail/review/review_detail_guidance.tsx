@@ -38,9 +38,6 @@ function ReviewDetailGuidance({ preMastery, curMastery }: { preMastery: number; 
     <VTGestureDetector onTap={() => context.route?.close()}>
       <Box color={Palette.scrim}>
         <Stack>
-          <Positioned top={cardTop - 20} left={50}>
-            <Box width={10} height={10} color={0xffd44535} />
-          </Positioned>
           <Positioned top={cardTop + 5} right={21} width={273} height={48}>
             <Text style={hintStyle} maxLines={2}>
               学而时习之，久不巩固的话知识点掌握度就会下降哦。
