@@ -68,12 +68,12 @@ export function completeRun(user: User, run: Run, longestStreak: number): void {
   else if (id.type === IMLessonType.LESSON_TYPE_REVIEW) state.reviews.delete(lesson);
 }
 
-/** A right first try counts most. A point that was not practised fades. */
+/** A right first try counts most. In a review, a point that was not practised fades. */
 function gain(run: Run, point: string): number {
   const results = [...run.results.values()].filter(({ question }) => {
     return question.exerciseActivity.exercise.knowledgePoints.includes(point);
   });
-  if (results.length === 0) return -5;
+  if (results.length === 0) return run.playable.isReview ? -5 : 0;
   const gains = results.map(({ isCorrect, attempts }) => (isCorrect ? (attempts === 1 ? 25 : 10) : -15));
   return Math.round(gains.reduce((sum, one) => sum + one, 0) / gains.length);
 }
