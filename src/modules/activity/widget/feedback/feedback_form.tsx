@@ -54,6 +54,8 @@ export interface FeedbackFormProps {
 
 /** The transparent band above the card. */
 export const FRAME_TOP = 28;
+/** Kept free when a keyboard makes the form scroll on a short screen. Phones with a notch are tall enough. */
+const STATUS_BAR_HEIGHT = 24;
 const COMMENT_LIMIT = 100;
 const EDITING_DELAY_MS = 100;
 
@@ -81,8 +83,7 @@ class FeedbackFormState extends State<FeedbackFormProps> {
   build(context: BuildContext) {
     return (
       <TapShield behavior="opaque">
-        {/* Above a keyboard the form can be taller than the screen. Inside a sheet, `context` has no top inset. */}
-        <Box alignment="bottomCenter" padding={{ top: UIUtil.getNotchTopPadding() }}>
+        <Box alignment="bottomCenter" padding={{ top: STATUS_BAR_HEIGHT }}>
           <ScrollView controller={this._scroll} clamping>
             <VTGestureDetector excludeFromSemantics onTap={() => this._endEditing()}>
               <Stack>
