@@ -21,7 +21,6 @@ import { refuseAnswerWidget } from './refuse_answer';
 const SHOW_DELAY_MS = 200;
 const LIFETIME_MS = 2000;
 const BUTTON_INSET = 30;
-const MIN_BOTTOM_GAP = 12;
 
 /** The level test's tip over its "don't know" button. It closes at the first tap, or by itself. */
 class DoNotKnowAnswerIntroState extends State<{ bottom: number }> {
@@ -70,7 +69,7 @@ export const DoNotKnowAnswerIntro = {
       const { box } = key;
       if (!box || !context.route?.isCurrent) return;
       // On a short screen the real button can be scrolled out of view.
-      const lowest = UIUtil.getNotchBottomPadding(context) + MIN_BOTTOM_GAP;
+      const lowest = UIUtil.getNotchBottomPadding(context);
       const bottom = Math.max(lowest, MediaInfo.read(context).size.height - box.top - box.height);
       void privacyShowDialog({ context, builder: () => <Intro bottom={bottom} />, barrierDismissible: false });
     });
