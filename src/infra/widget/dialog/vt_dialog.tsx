@@ -17,6 +17,7 @@ import {
   Row,
   SizedBox,
   State,
+  screen,
   Text,
   view,
 } from '@/toolkit';
@@ -42,6 +43,8 @@ export interface VTDialogProps {
   blur?: boolean;
 }
 
+/** On a narrower screen the card is narrower too, and the same title needs another line. */
+const FULL_WIDTH_SCREEN = 375;
 const LINE = Palette.background;
 const titleStyle = new VTTextStyle({ fontSize: 16, color: Palette.text, font: TextFont.PingFangSCMedium, height: 1.5 });
 
@@ -87,13 +90,14 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
   }
 
   private _main(): ReactNode {
+    const titleLines = screen.width < FULL_WIDTH_SCREEN ? 4 : 3;
     return (
       // Positioned, or it would be blurred with the page.
       <div className="tk-one" style={{ position: 'relative', width: 295 }}>
         <Box color={Palette.white} radius={16}>
           <Column mainSize="min" cross="stretch">
             <Padding padding={{ left: 20, top: 32, right: 20 }}>
-              <Text style={titleStyle} textAlign="center" maxLines={3} overflow="ellipsis">
+              <Text style={titleStyle} textAlign="center" maxLines={titleLines} overflow="ellipsis">
                 {this.widget.title}
               </Text>
             </Padding>
