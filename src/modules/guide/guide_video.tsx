@@ -112,7 +112,7 @@ class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: Resp
           aspectRatio={0.5625}
         />
         <HeroTransVideo>{this._phase !== 'playing' && cover}</HeroTransVideo>
-        <Positioned top={40} right={20} width={38} height={38}>
+        <Positioned top={Math.max(40, UIUtil.getNotchTopPadding(this.context))} right={20} width={38} height={38}>
           {this._buildCountdown()}
         </Positioned>
         <Positioned left={20} right={20} bottom={48 + UIUtil.getNotchBottomPadding(this.context)}>

@@ -163,8 +163,11 @@ describe('the camp page', () => {
     if (loads) await app.host.invoke('plugins.vantoria.io/webview_1', 'onPageFinished', { url });
     await wait(delay - 200);
     expect(app.text()).toContain(loads ? '100%' : '90%');
+    const icons = () => app.host.argsOf('platform', 'setStatusBarIcons').at(-1);
+    expect(icons()).toBe('light');
     await wait(300);
     expect(app.text()).not.toContain('正在为你生成专属课程');
+    if (loads) expect(icons()).toBe('dark');
   });
 });
 

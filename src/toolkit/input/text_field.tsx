@@ -57,6 +57,8 @@ const inputModes = {
 } as const;
 
 const REVEAL_DELAY_MS = 100;
+/** Keeps the frame around a field visible when the field is scrolled to the top. */
+const SCROLL_MARGIN_TOP = 20;
 
 /** The focused field, tracked so that a page's first `autofocus` wins. */
 let focused: TextFieldState | null = null;
@@ -148,6 +150,7 @@ class TextFieldState extends State<TextFieldProps> {
       ...glyphCss(this.textStyle),
       textAlign,
       caretColor: cursorColor === undefined ? undefined : cssColor(cursorColor),
+      scrollMarginTop: SCROLL_MARGIN_TOP,
       scrollMarginBottom: scrollMargin,
       '--hint-color': hint.color,
       '--hint-size': hint.fontSize,

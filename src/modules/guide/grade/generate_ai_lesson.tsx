@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTScaffold } from '@/infra/base';
+import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTWebView } from '@/infra/web/webview/vt_webview';
 import { WebStatus } from '@/infra/web/webview/web_common_params';
@@ -54,6 +55,8 @@ function webBundleOf({ campUrl, bundle }: GenerateAILessonProps): SmartBundle {
 /** Shows a robot "generating the course" while the training camp's web page loads below the screen. */
 class GenerateAILessonState extends State<GenerateAILessonProps> {
   private readonly _percent = this.own(new AnimationController({ upperBound: 100 }));
+  /** The web container sets its own status bar mode while it is still off screen. */
+  private readonly _releaseStatusBar = this.own(ScreenUtil.holdLightStatusBarIcons());
   private _webBundle!: SmartBundle;
   private _isCovering = true;
   private _isPercentVisible = false;
@@ -74,7 +77,10 @@ class GenerateAILessonState extends State<GenerateAILessonProps> {
   }
 
   private _startWebView(): void {
-    this.after(REVEAL_DELAY_MS, () => this.setState(() => (this._isCovering = false)));
+    this.after(REVEAL_DELAY_MS, () => {
+      this._releaseStatusBar();
+      this.setState(() => (this._isCovering = false));
+    });
   }
 
   build() {

@@ -122,6 +122,7 @@ describe('the guidance page', () => {
     await wait(500);
     const name = [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === '21010号阶段')!;
     expect(centreOf(name)).toBeCloseTo(centreOf(app.element), 0);
+    expect(app.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
   });
 
   test.each([

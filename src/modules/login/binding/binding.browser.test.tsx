@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AppStatus } from '@/modules/service/app_status';
 import { Account } from '@/packages/account';
 import { holdTime, wait } from '@/toolkit/testing';
@@ -15,6 +15,28 @@ function fillIn(app: LoginApp): void {
   app.type('请输入手机号', PHONE);
   app.type('请输入验证码', '654321');
 }
+
+test.each([
+  ['binding', ['微信登录'], '请输入验证码'],
+  ['set-password', ['账号密码登录', '找回密码', '下一步'], '请输入密码'],
+])('in the sheet the %s page keeps its second field above a tall keyboard', async (_, steps, hint) => {
+  const app = await showLoginApp({ sheet: true, account: { wechatLoginOnly: newUser } });
+  await app.requestLogin();
+  for (const step of steps) {
+    app.type('请输入手机号', PHONE);
+    await app.tap(step);
+  }
+  const viewport = window.visualViewport!;
+  // Leaves as much of the sheet visible as the keyboard of a 320 × 568 phone does.
+  const height = vi.spyOn(viewport, 'height', 'get').mockReturnValue(344);
+  onTestFinished(() => {
+    height.mockRestore();
+    viewport.dispatchEvent(new Event('resize'));
+  });
+  viewport.dispatchEvent(new Event('resize'));
+  await app.rest();
+  expect(app.field(hint).getBoundingClientRect().bottom).toBeLessThan(344);
+});
 
 describe('after a WeChat or Apple sign-in', () => {
   async function open() {

@@ -3,7 +3,7 @@ import { Palette } from '@/constants/palette';
 import { PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { BackScope, Column, Padding } from '@/toolkit';
+import { BackScope, Column, ScrollView } from '@/toolkit';
 import { AreaCode, InputRow, RowAction, RowField } from '../form/input_row';
 import type { PhoneCodeController } from './phone_code_controller';
 
@@ -17,6 +17,11 @@ export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixi
 
   protected abstract readonly controller: PhoneCodeController<P>;
   protected abstract buildHeading(): ReactNode;
+
+  /** On a small phone the keyboard would cover the code field. */
+  override get resizeToAvoidBottomInset(): boolean {
+    return true;
+  }
 
   protected buildFooter(): ReactNode {
     return null;
@@ -45,7 +50,7 @@ export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixi
   buildDataWidget() {
     const { controller } = this;
     return (
-      <Padding padding={{ left: 16, top: 24, right: 16 }}>
+      <ScrollView clamping padding={{ left: 16, top: 24, right: 16, bottom: 16 }}>
         <Column cross="stretch">
           {this.buildHeading()}
           <InputRow margin={{ top: 36 }}>
@@ -75,7 +80,7 @@ export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixi
           <VTButton.green text="绑定手机号" onTap={() => void controller.commit()} />
           {this.buildFooter()}
         </Column>
-      </Padding>
+      </ScrollView>
     );
   }
 

@@ -18,6 +18,7 @@ import {
   Positioned,
   RichText,
   Row,
+  Stack,
   Text,
   TextSpan,
   Transform,
@@ -63,17 +64,21 @@ export function AgreementLine({ accepted, onToggle, carrier }: AgreementProps) {
   );
 }
 
-export function SheetAgreementLine({ accepted, onToggle, carrier }: AgreementProps) {
+/** `showHint` anchors the hint to the tick box, which moves with the length of the centred sentence. */
+export function SheetAgreementLine({ accepted, onToggle, carrier, showHint }: AgreementProps & { showHint?: boolean }) {
   const { terms, user, privacy } = links(useBuildContext(), carrier, SHEET_GREEN, { top_padding: 10 });
   return (
     <Row main="center" cross="start">
-      <VTGestureDetector behavior="opaque" semanticsLabel={markLabel(accepted)} onTap={onToggle}>
-        <Box width={24} height={28} padding={{ top: 2 }} alignment="topCenter">
-          <Box width={16} height={16} shape="circle" border={{ color: SHEET_GREEN }} alignment="center">
-            {accepted && <Picture src="assets/images/icon_check_b_test.png" width={8} />}
+      <Stack>
+        <VTGestureDetector behavior="opaque" semanticsLabel={markLabel(accepted)} onTap={onToggle}>
+          <Box width={24} height={28} padding={{ top: 2 }} alignment="topCenter">
+            <Box width={16} height={16} shape="circle" border={{ color: SHEET_GREEN }} alignment="center">
+              {accepted && <Picture src="assets/images/icon_check_b_test.png" width={8} />}
+            </Box>
           </Box>
-        </Box>
-      </VTGestureDetector>
+        </VTGestureDetector>
+        {showHint && <AgreementHint side="above" frameLeft={-6} arrowLeft={5} />}
+      </Stack>
       <Flexible>{sentence(['登录即同意', user, '和', privacy, ...(terms ? ['及', terms] : [])])}</Flexible>
     </Row>
   );

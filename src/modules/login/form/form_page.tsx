@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { UIUtil } from '@/infra/util/ui_util';
-import { Column, Expanded, Padding, Positioned, Stack, useBuildContext } from '@/toolkit';
+import { Column, Expanded, Padding, Positioned, ScrollView, Stack, useBuildContext } from '@/toolkit';
 import { BACK_ICON, IconButton } from './buttons';
 
 interface FormPageProps {
@@ -10,6 +10,8 @@ interface FormPageProps {
   iconAt?: { left: number; top: number };
   /** Placed above the bottom safe area. */
   footer?: ReactNode;
+  /** Lets the form scroll below the icon when it doesn't fit. */
+  scrollable?: boolean;
   children: ReactNode;
 }
 
@@ -17,16 +19,27 @@ interface FormPageProps {
 const ICON_INSET = 10;
 
 /** The body of a login or password page without an app bar: an icon that closes it, and the form as a column. */
-export function FormPage({ presented, iconAt, footer, children }: FormPageProps) {
+export function FormPage({ presented, iconAt, footer, scrollable, children }: FormPageProps) {
   const context = useBuildContext();
   const notch = UIUtil.getNotchTopPadding(context);
   const { left, top } = iconAt ?? { left: 16, top: notch + 10 };
+  const form = (
+    <Padding padding={{ horizontal: 20 }}>
+      <Column cross="stretch">{children}</Column>
+    </Padding>
+  );
   return (
     <Stack fit="expand">
       <Column cross="stretch">
         <Expanded>
-          <Padding padding={{ left: 20, top: notch + 61, right: 20 }}>
-            <Column cross="stretch">{children}</Column>
+          <Padding padding={{ top: notch + 61 }}>
+            {scrollable ? (
+              <ScrollView clamping padding={{ bottom: 16 }}>
+                {form}
+              </ScrollView>
+            ) : (
+              form
+            )}
           </Padding>
         </Expanded>
         {footer && (

@@ -2,8 +2,8 @@ import { Palette } from '@/constants/palette';
 import { $zh, S } from '@/generated/i18n';
 import { Setting } from '@/infra/util/setting';
 import { latinBold, regular } from '@/infra/widget/text/text_styles';
-import { type BuildContext, Column, Picture, SizedBox, Spacer, Stack, State, Text, view } from '@/toolkit';
-import { AgreementHint, SheetAgreementLine } from '../form/agreement_line';
+import { type BuildContext, Column, Picture, SizedBox, Spacer, State, Text, view } from '@/toolkit';
+import { SheetAgreementLine } from '../form/agreement_line';
 import { LoginButton } from '../form/buttons';
 import { logEvent, logSheetEvent, SHEET_PARAMS } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
@@ -46,10 +46,12 @@ class QuickLoginBTestState extends State<LoginPageProps> {
             onTap={(logIn) => (this._acceptContact ? void logIn(context) : this._showHint())}
           />
           <Spacer flex={51} />
-          <Stack>
-            <SheetAgreementLine accepted={this._acceptContact} onToggle={() => this._toggle()} carrier={carrier} />
-            {this._showAgreementHint && <AgreementHint side="above" frameLeft={-6} arrowLeft={5} />}
-          </Stack>
+          <SheetAgreementLine
+            accepted={this._acceptContact}
+            onToggle={() => this._toggle()}
+            carrier={carrier}
+            showHint={this._showAgreementHint}
+          />
         </Column>
       </SheetPanel>
     );

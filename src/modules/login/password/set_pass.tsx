@@ -21,7 +21,6 @@ const MIN_PASSWORD_LENGTH = 6;
 
 class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle }>) {
   override statusBarDarkMode = false;
-  override resizeToAvoidBottomInset = false;
 
   override get phoneNumber(): string {
     return this.widget.bundle.getString('phoneNumber');
@@ -50,7 +49,7 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
 
   buildContentWidget() {
     return this.withUnfocus(
-      <FormPage>
+      <FormPage scrollable>
         <Padding padding={{ left: 8, top: 8, bottom: 36 }}>
           <Text style={medium(24)}>设置新密码</Text>
         </Padding>

@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTAppBar, VTAppBarBackButton } from '@/infra/base';
+import { VTAppBar, VTAppBarBackButton, VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -18,7 +18,6 @@ import {
   Positioned,
   Row,
   Stack,
-  State,
   Text,
   view,
   withOpacity,
@@ -32,12 +31,13 @@ const JUMP_DELAY_MS = 50;
 const nameStyle = new VTTextStyle({ fontSize: 28, font: TextFont.PingFangSCLight, color: Palette.white });
 const introStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCLight, color: Palette.white });
 
-class BadgeViewState extends State<{ data: readonly StudyPlanMedal[] }> {
+class BadgeViewState extends VTStatusBarModeState<{ data: readonly StudyPlanMedal[] }> {
   private readonly _pages = this.own(new PageController({ viewportFraction: 0.76 }));
   /** No medal shines until the page changes. */
   private _shiningIndex?: number;
 
   override initState() {
+    super.initState();
     this.after(JUMP_DELAY_MS, () => this._pages.jumpToPage(lastMedalIndex(this.widget.data)));
   }
 

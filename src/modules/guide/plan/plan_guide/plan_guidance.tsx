@@ -1,10 +1,10 @@
 /** The page that shows where the learning plan stands. */
 import type { ReactNode } from 'react';
-import { PageStatus, VTAppBar, VTNetPageMixin } from '@/infra/base';
+import { PageStatus, VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ReqOfStudyPlanMission, RespOfStudyPlanMission } from '@/protocol/common';
-import { State, view } from '@/toolkit';
+import { view } from '@/toolkit';
 import { PlanGoalGuidance } from './goal_guidance';
 import { trimMission } from './mission';
 
@@ -14,7 +14,8 @@ export interface PlanGuidanceProps {
   backHome?: boolean;
 }
 
-class PlanGuidanceState extends VTNetPageMixin(State<PlanGuidanceProps>) {
+class PlanGuidanceState extends VTNetPageMixin(VTStatusBarModeState<PlanGuidanceProps>) {
+  override statusBarDarkMode = false;
   private _data = RespOfStudyPlanMission.empty;
 
   override initState() {
