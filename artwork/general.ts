@@ -226,7 +226,7 @@ const brand: Pictures = {
   'images/appIcon.png': resized(appIcon, 24, 24),
   'images/about_icon.png': resized(appIcon, 64, 64),
   'images/login/app_login_icon.png': resized(appIcon, 89, 89),
-  'images/about_name_icon.png': picture(110, 26, text('晴砚英语', 55, 21, 22, ink, { weight: 700, spacing: 2 })),
+  'images/about_name_icon.png': picture(110, 26, text('英语学习', 55, 21, 22, ink, { weight: 700, spacing: 2 })),
   'images/launch/launch_logo.png': logo,
   'images/launch/launch_screen.png': launchScreen(),
   'images/user/user_avatar.png': avatar,
