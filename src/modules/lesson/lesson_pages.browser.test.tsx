@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { showLessonApp } from '@/modules/activity/testing';
@@ -104,6 +105,24 @@ describe('the lesson detail', () => {
     await wait(500);
     expect(app.loads()).toBe(2);
     expect(app.events('enter_page')).toMatchObject([{ content: 'leeson_preview', lesson_id: 'L1' }]);
+  });
+
+  it.each([false, true])('has dark status bar icons over its error view only (retried: %s)', async (isRetried) => {
+    const app = await openApp({ errNo: 1 });
+    const hasLightIcons = () => ScreenUtil.currentStatusBarDarkMode;
+    ScreenUtil.setStatusBarDarkMode(true);
+    await app.open('//lesson_detail?lesson_id=L1');
+    expect(hasLightIcons()).toBe(false);
+    if (isRetried) {
+      app.server.answer({ GetLessonDetail: () => RespOfGetLessonDetail.from({ lesson: newLesson() }) });
+      await app.press('点击重试');
+      await wait(0);
+      expect(app.text()).toContain('开始学习');
+      expect(hasLightIcons()).toBe(true);
+    }
+    app.navigator.pop();
+    await wait(500);
+    expect(hasLightIcons()).toBe(true);
   });
 
   it('continues after the last completed activity, and removes itself when the lesson is completed', async () => {

@@ -159,7 +159,7 @@ function resultOf(user: User, test: LevelUp): RespOfAdvanceTestResult {
     title: '等级证书',
     desc: `已通过${testName}，具备学习 ${milestone.level}·${milestone.stage}级课程的能力，特发此证。`,
     teacher: TEACHER,
-    certificateIntro: '你的努力有了回报，这是为你颁发的证书！',
+    certificateIntro: '这是为你颁发的证书！',
   });
   return RespOfAdvanceTestResult.from({
     errNo: 0,
