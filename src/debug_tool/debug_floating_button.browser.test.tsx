@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { navigatorKey } from '@/global';
+import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
 import { projectModeHooks } from '@/modules/project_mode';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -10,6 +11,8 @@ import { DebugFloatingButton } from './debug_floating_button';
 holdTime();
 
 async function start(isProjectMode: () => unknown) {
+  // The plugin caches a true reply for the life of the process.
+  Reflect.set(ProjectModePlugin, '_isProjectMode', false);
   fakeHost({ project_mode: { isProjectMode } });
   const shown = await show(
     <DebugFloatingButton>

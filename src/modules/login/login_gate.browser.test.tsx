@@ -186,9 +186,13 @@ describe('the one-tap page', () => {
   test('a new attempt cancels the fallback', async () => {
     const { app } = await open(refuse('1'));
     await app.tap('一键登录');
-    app.answer({ oneKeyLogin: () => new Promise(() => {}) });
+    let reply!: (record: unknown) => void;
+    app.answer({ oneKeyLogin: () => new Promise((resolve) => (reply = resolve)) });
     await app.tap('一键登录');
     await wait(3000);
     expect(app.navigator.routes).toHaveLength(2);
+    // Left unanswered, the attempt would time out and retry during a later test.
+    reply(app.logIn());
+    await app.rest();
   });
 });
