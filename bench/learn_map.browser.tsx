@@ -1,4 +1,6 @@
 /** The learning map of a course of 1,000 nodes: building its model, scrolling it, and the avatar's walk after a lesson. */
+import { Palette } from '@/constants/palette';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { LearnMap } from '@/modules/learn/map/learn_map';
 import { LearnMapDataCenter } from '@/modules/learn/map/learn_map_data_center';
 import { companionsAt, courseMap, courseNodes } from '@/modules/learn/testing';
@@ -6,7 +8,20 @@ import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import type { HomeMilestoneMap } from '@/protocol/common';
-import { Curves, GlobalKey, Navigator, PageRoute, runApp, ScrollController, State, view } from '@/toolkit';
+import {
+  Box,
+  Curves,
+  GlobalKey,
+  Navigator,
+  PageRoute,
+  Positioned,
+  runApp,
+  ScrollController,
+  Stack,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
 import { slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
 
@@ -23,7 +38,16 @@ class PageState extends State {
 
   build() {
     const shown = { milestoneMap: this.map, companions, scrollController: controller, cardKey };
-    return <LearnMap {...shown} isFromHomeReq pauseAni={false} needRefreshAni studyCount={1} />;
+    return (
+      <Stack>
+        <LearnMap {...shown} isFromHomeReq pauseAni={false} needRefreshAni studyCount={1} />
+        <Positioned left={16} right={16} bottom={16} height={160} globalKey={cardKey}>
+          <Box color={Palette.white} radius={12} alignment="center">
+            <Text style={semibold(16)}>开始学习</Text>
+          </Box>
+        </Positioned>
+      </Stack>
+    );
   }
 }
 const Page = view(PageState);
