@@ -50,6 +50,8 @@ function load(path: string): Promise<any> {
   return file;
 }
 
+const loadPlayer = () => import('lottie-web/build/player/lottie_light');
+
 /** First frames as data URLs, by path. */
 const stills = new Map<string, string>();
 
@@ -60,6 +62,17 @@ function renderStill(lottie: LottiePlayer, animationData: unknown): string {
   const svg = new XMLSerializer().serializeToString(container.firstChild!);
   item.destroy();
   return `data:image/svg+xml,${encodeURIComponent(svg)}`;
+}
+
+/**
+ * Loads an animation and renders it once off screen. The player's first run takes several frames on a slow phone; call
+ * this while nothing moves. Never rejects: a failure shows when the animation is played.
+ */
+export async function preloadAnimation(path: string): Promise<void> {
+  const loaded = await Promise.all([load(path), loadPlayer()]).catch(() => undefined);
+  if (!loaded || stills.has(path)) return;
+  const [data, player] = loaded;
+  stills.set(path, renderStill(player.default, structuredClone(data)));
 }
 
 class NamedAnimationState extends State<NamedAnimationProps> {
@@ -105,10 +118,7 @@ class NamedAnimationState extends State<NamedAnimationProps> {
   private async play(): Promise<void> {
     const { path, name, controller, still } = this.widget;
     const isCurrent = () => this.mounted && path === this.widget.path && name === this.widget.name;
-    const [data, player] = await Promise.all([
-      load(path).catch(() => null),
-      import('lottie-web/build/player/lottie_light'),
-    ]);
+    const [data, player] = await Promise.all([load(path).catch(() => null), loadPlayer()]);
     if (!isCurrent()) return;
     this.item?.destroy();
     this.item = null;

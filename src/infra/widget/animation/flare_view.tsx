@@ -1,5 +1,5 @@
 /** Plays a bundled animation. Those shared by several screens have named constructors below. */
-import { IgnorePointer, NamedAnimation, type NamedAnimationProps, SizedBox } from '@/toolkit';
+import { IgnorePointer, NamedAnimation, type NamedAnimationProps, preloadAnimation, SizedBox } from '@/toolkit';
 
 interface Options {
   width?: number;
@@ -38,8 +38,13 @@ export function FlareView({
 
 /** The medal for rank 1, 2 or 3. */
 FlareView.homeRank = ({ level, ...options }: Options & { level: string }) => (
-  <FlareView path={`assets/flare/rank${level}.flr`} name={`no.${level}`} fit="contain" {...options} />
+  <FlareView path={rankPath(level)} name={`no.${level}`} fit="contain" {...options} />
 );
+const rankPath = (level: string) => `assets/flare/rank${level}.flr`;
+
+export function preloadHomeRanks(): void {
+  for (const level of ['1', '2', '3']) void preloadAnimation(rankPath(level));
+}
 
 /** The badge for a newly reached level. */
 FlareView.levelBadge = ({ level, ...options }: Options & { level: string }) => (

@@ -5,6 +5,7 @@
 import { flushSync } from 'react-dom';
 import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { preloadHomeRanks } from '@/infra/widget/animation/flare_view';
 import { debugPrint } from '@/platform';
 import type { HomeMilestoneMap, MapCompanions } from '@/protocol/common';
 import {
@@ -232,6 +233,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       learnLessonAni.value = null;
       return;
     }
+    // The medals in view start animating as the avatar lands.
+    preloadHomeRanks();
     try {
       const ani = new LearnLessonAni();
       this._lessonAni = ani;
