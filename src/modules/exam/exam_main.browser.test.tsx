@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
+import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import {
   type Activity,
@@ -277,6 +278,19 @@ test('neither the clock nor the clip starts in the background, although the coac
   await enter(app, 'resumed');
   for (const ms of [3000, 100]) await wait(ms);
   expect(isPlaying()).toBe(true);
+});
+
+test("the error view's back leads on with onboarding when the test is the only page", async () => {
+  const app = await showPlacement([textQuestion('1')], { showOralIntroSkip: false, isLanding: true });
+  app.navigator.removeRoute(app.navigator.routes[0]!);
+  app.server.answer({ GetLevelTestInfoV2: () => RespOfGetLevelTestInfoV2.from({ errNo: 1 }) });
+  await app.tapText('right');
+  await wait(3000);
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  await app.tapText('点击返回');
+  await wait(50);
+  expect(open.mock.calls.map(([, url]) => url)).toEqual(['//skip_test']);
+  open.mockRestore();
 });
 
 test('a result whose report cannot be opened can be left after the count-down', async () => {

@@ -146,7 +146,10 @@ class ExamMainState
   override get backCallBack(): () => void {
     return () => {
       const campUrl = this._placement?.isLanding ? this._placement.campUrl : '';
-      if (!openBySchema(this.context, campUrl, { closeCurrent: true })) this.close();
+      if (openBySchema(this.context, campUrl, { closeCurrent: true })) return;
+      // In onboarding the test can be the only page.
+      if (this.context.navigator?.canPop()) this.close();
+      else this._realExit();
     };
   }
 
