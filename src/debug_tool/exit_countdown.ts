@@ -15,8 +15,12 @@ export async function kill(prepare?: () => Promise<void>): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, EXIT_DELAY_SECONDS * 1000));
     await exitApp();
   } catch (error) {
-    debugPrint(error);
     ToastUtil.dismissLoadingToast();
-    ToastUtil.showShortToast('操作失败，请稍后重试');
+    showChangeFailed(error);
   }
+}
+
+export function showChangeFailed(error: unknown): void {
+  debugPrint(error);
+  ToastUtil.showShortToast('操作失败，请稍后重试');
 }

@@ -68,6 +68,9 @@ test('stays as it is, without an unhandled rejection, when a host call fails', a
   await press('未开启');
   expect(text()).not.toMatch(/已复制|已开启/);
   expect(host.argsOf('project_mode', 'setTallyoVerify')).toEqual([]);
+  await press('是否使用驰声');
+  expect(text()).toContain('操作失败，请稍后重试');
+  expect(text()).not.toContain(EXIT_TOAST);
 });
 
 test('shows what it has loaded when the rest of the build information fails', async () => {

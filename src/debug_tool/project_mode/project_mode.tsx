@@ -6,7 +6,7 @@ import { pushPage } from '@/infra/router/push_page';
 import { Account } from '@/packages/account';
 import { debugPrint, logHostFailure } from '@/platform';
 import { lazyPage, Padding, Row, State, showStandardDialog, Text, view } from '@/toolkit';
-import { kill } from '../exit_countdown';
+import { kill, showChangeFailed } from '../exit_countdown';
 import { HttpList } from '../http_log/http_list';
 import { HttpHeader } from '../network/http_header';
 import { ServerList } from '../network/server_list';
@@ -82,7 +82,14 @@ class ProjectModeState extends State {
     };
     const { label, read } = debugSwitch;
     const ticked = read?.() ?? this._ticks.get(debugSwitch) ?? false;
-    return <CheckBoxItem key={label} title={label} value={ticked} onChanged={change} />;
+    return (
+      <CheckBoxItem
+        key={label}
+        title={label}
+        value={ticked}
+        onChanged={(value) => void change(value).catch(showChangeFailed)}
+      />
+    );
   }
 
   private _newUserModeRow() {
