@@ -13,6 +13,8 @@ import { isBlockedByToast, pushPage } from './screen';
 /** Several times the longest time limit of a request. */
 const LONGEST_BLOCK_MS = 180_000;
 const STACK_LINES = 7;
+/** Two entries of the developer tools' launch pad exist to throw these. */
+const INTENDED_ERRORS = /\brejectSoon\b|add the text "Aaa" to the number 0/;
 
 export class Detectors {
   private readonly _found: Failure[] = [];
@@ -32,6 +34,7 @@ export class Detectors {
 
   report(kind: FailureKind, cause: unknown): void {
     const text = cause instanceof Error ? `${cause}\n${cause.stack?.replace(/^.*\n/, '')}` : String(cause);
+    if (INTENDED_ERRORS.test(text)) return;
     const lines = text.replace(/ \(http:.*\)/g, '').split('\n');
     this._found.push({ kind, detail: lines.slice(0, STACK_LINES).join('\n') });
   }
