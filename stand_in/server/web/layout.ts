@@ -103,10 +103,11 @@ const IMMERSIVE_SCRIPT = `
     call('app.showAppBar', { show: Number(isBarShown) });
   });`;
 
+/** The script doesn't wait for the reply to "app.domReady": if that were lost, the page's buttons would stay dead. */
 export function layOut({ title, body, script = '', immersive }: Page): string {
   const start = `(async () => {
     ${immersive ? IMMERSIVE_SCRIPT : ''}
-    await call('app.domReady');
+    call('app.domReady');
     call('view.setTitle', { title: document.title });
     ${script}
   })();`;
