@@ -322,6 +322,19 @@ describe('questions', () => {
     expect(video.player.isPlaying).toBe(true);
   });
 
+  it.each([59_980, 60_000])("on a last line until %i ms come before the video's end", async (end) => {
+    const subtitles = [lineOf(0, 1000, 'Hello'), lineOf(55_000, end, 'Listen', { questions: [questionOf('poll')] })];
+    const video = await showVideo({ subtitles });
+    await video.playTo(59_940);
+    video.player.complete();
+    await wait(1000);
+    expect([video.operations(), video.onVideoCompleted.mock.calls.length]).toEqual([['show_question'], 0]);
+    await video.tapText('tea');
+    await wait(2100);
+    expect([video.submitted().length, video.onVideoCompleted.mock.calls.length]).toEqual([1, 1]);
+    expect(video.player.isPlaying).toBe(false);
+  });
+
   it('are not posed when switched off', async () => {
     const video = await showQuestion(questionOf('choice'), { showQuestions: false });
     expect([video.player.isPlaying, video.find('tea')]).toEqual([true, undefined]);

@@ -29,6 +29,8 @@ const MIN_SAVED_DURATION_MS = 3;
  */
 export class CommonVideoController extends ValueNotifier<CommonVideoValue> implements VideoStatusListener {
   readonly playerController: VideoPlayerController;
+  /** True from the end of the video until it plays again. */
+  hasEnded = false;
 
   private readonly _owner = new Owner();
   /** The play state from before the open question. */
@@ -36,8 +38,6 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   private _afterQuestion?: () => void;
   private _resumeOnForeground = false;
   private _isResumeNoticeDue = false;
-  /** From the end of the video until it plays again. */
-  private _hasEnded = false;
   private _isDisposed = false;
 
   constructor(
@@ -79,12 +79,12 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   }
 
   onPlayingCallBack(): void {
-    this._hasEnded = false;
+    this.hasEnded = false;
   }
 
   /** A finished video has no pause point; with one, a replay would show only its last seconds. */
   onCompleted(): void {
-    this._hasEnded = true;
+    this.hasEnded = true;
     void unwatched(clearVideoPausePosition());
     this._publish({ isPauseTap: false });
   }
@@ -113,7 +113,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
 
   saveVideoPosition(): void {
     const { duration, position } = this.value;
-    if (duration > MIN_SAVED_DURATION_MS && !this._hasEnded) void unwatched(saveVideoPausePosition(this.vid, position));
+    if (duration > MIN_SAVED_DURATION_MS && !this.hasEnded) void unwatched(saveVideoPausePosition(this.vid, position));
   }
 
   /** Plays from shortly before the saved pause point, or from the start when there is none. */
@@ -201,7 +201,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     const { _cache: cache, _afterQuestion: afterQuestion } = this;
     this._cache = undefined;
     this._afterQuestion = undefined;
-    if (cache && !this._hasEnded) {
+    if (cache && !this.hasEnded) {
       if (cache.isPlaying && !this.value.isPlaying) this.play();
       else if (!cache.isPlaying && this.value.isPlaying) this.pause();
       if (lifecycle.state === 'paused') {

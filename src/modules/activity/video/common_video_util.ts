@@ -26,9 +26,12 @@ export function subtitleIsEmpty({ english, chinese }: VideoSubtitle): boolean {
   return !english && !chinese;
 }
 
-/** Whether the activity can be posed inside a video. */
+/** Whether the activity can be posed inside a video. One without content could never be answered. */
 export function identifyVideoActivity(activity: Activity): boolean {
-  return isReadAfter(activity) || isVideoTextSingleSelection(activity) || isVideoTextAnySelection(activity);
+  const { readAfter, singleTextChoice, selectAny } = activity.exerciseActivity.exercise;
+  if (isReadAfter(activity)) return readAfter.englishStem !== '';
+  if (isVideoTextSingleSelection(activity)) return singleTextChoice.options.length > 0;
+  return isVideoTextAnySelection(activity) && selectAny.options.length > 0;
 }
 
 /** The subtitles that a lesson's videos start with. */

@@ -14,11 +14,17 @@ export class SubtitleCursor {
    */
   moveTo(position: number, subtitles: readonly VideoSubtitle[]): Activity | undefined {
     const holds = ({ start, end }: VideoSubtitle) => start <= position && position <= end && end > 0;
-    const left = this.current;
-    if (left && holds(left)) return undefined;
+    if (this.current && holds(this.current)) return undefined;
+    const question = this.leave();
     this.current = subtitles.findLast(holds);
     if (this.current) debugPrint(`find subtitle start: ${this.current.start} end: ${this.current.end}`);
-    const question = left?.extend.exerciseActivities[0];
+    return question;
+  }
+
+  /** Leaves the current line. Returns its question, if it has one that can be posed. */
+  leave(): Activity | undefined {
+    const question = this.current?.extend.exerciseActivities[0];
+    this.current = undefined;
     return question && identifyVideoActivity(question) ? question : undefined;
   }
 

@@ -42,15 +42,24 @@ class VideoSubtitleManagerState extends State<Props> {
   }
 
   private _videoListener(): void {
-    const { videoController, subtitles, showQuestions } = this.widget;
+    const { videoController, showQuestions } = this.widget;
     const { value } = videoController;
     const line = this._cursor.current;
-    const question = value.hasChange('position') ? this._cursor.moveTo(value.position, subtitles) : undefined;
+    const question = this._followPosition();
     if (question && showQuestions && !value.isSwiping) this._showQuestion(question);
     const isNewLine = line !== this._cursor.current;
     if (isNewLine) this._introWord = this._cursor.countLine();
     // This runs 20 times a second, so rebuild only for what is visible.
     if (isNewLine || value.hasChange('videoSubtitle')) this.setState();
+  }
+
+  /** Returns the question that is due. */
+  private _followPosition(): Activity | undefined {
+    const { videoController, subtitles } = this.widget;
+    // No position after the last line is ever reported.
+    if (videoController.hasEnded) return this._cursor.leave();
+    const { value } = videoController;
+    return value.hasChange('position') ? this._cursor.moveTo(value.position, subtitles) : undefined;
   }
 
   private _showQuestion(question: Activity): void {
