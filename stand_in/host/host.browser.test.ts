@@ -85,7 +85,7 @@ describe('the device', () => {
     window.standIn.back();
     window.standIn.foreground();
     await settle();
-    expect(states).toEqual(['paused', 'resumed']);
+    expect(states).toEqual(['inactive', 'paused', 'inactive', 'resumed']);
   });
 
   test('a fault only affects the next call of its method', async () => {

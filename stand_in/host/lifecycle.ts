@@ -1,17 +1,19 @@
-/** Sends the app to the background and back, with each platform's sequence of lifecycle states. */
+/** Sends the app to the background and back. As on a phone, it is inactive in between. */
 import type { LifecycleState } from '@/platform';
 import type { OverlayAction } from './overlay';
 import type { World } from './world';
 
 export function toBackground(world: World): void {
   if (world.lifecycle !== 'resumed') return;
-  if (world.switches.platform === 'ios') tell(world, 'inactive');
+  tell(world, 'inactive');
   tell(world, 'paused');
 }
 
 export function toForeground(world: World): void {
   world.overlay.hideOther();
-  if (world.lifecycle !== 'resumed') tell(world, 'resumed');
+  if (world.lifecycle === 'resumed') return;
+  tell(world, 'inactive');
+  tell(world, 'resumed');
 }
 
 /** Covers the app with another one until the tester returns or picks an action. */

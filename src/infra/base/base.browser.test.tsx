@@ -180,6 +180,19 @@ describe('VTLifecycleState', () => {
     await wait(30);
     expect(heard.at(-1)).toBe('one goes on');
   });
+
+  it('pauses again after the app has returned to a page above', async () => {
+    host = fakeHost({}, { platform: 'ios' });
+    heard = [];
+    await start(<Player name="one" />);
+    expect(await app('inactive', 'paused')).toEqual(['one pauses with the app']);
+    void navigator.push(page(<Player name="two" />));
+    await wait(30);
+    await app('inactive', 'resumed');
+    navigator.pop();
+    await wait(30);
+    expect(await app('inactive', 'paused')).toEqual(['one pauses with the app']);
+  });
 });
 
 it('a page sets its status bar mode and restores the previous one when popped', async () => {

@@ -8,7 +8,7 @@ import { device, type LifecycleState, lifecycle } from '@/platform';
 import { type RouteAware, State } from '@/toolkit';
 
 export abstract class VTLifecycleState<P extends object = object> extends State<P> implements RouteAware {
-  /** The app lifecycle state that this view last acted on. */
+  /** The app lifecycle state that this view last received, also while its route was covered. */
   lastLifecycleState?: LifecycleState;
   followsAppWhileCovered = false;
 
@@ -44,10 +44,10 @@ export abstract class VTLifecycleState<P extends object = object> extends State<
 
   /** iOS only reports "inactive" when a system sheet covers the app, so there it counts as a pause. */
   private _didChangeAppLifecycleState(told: LifecycleState): void {
-    if (!this.followsAppWhileCovered && !this.context.route?.isCurrent) return;
     const state = device.isIOS && told === 'inactive' ? 'paused' : told;
     if (state === this.lastLifecycleState) return;
     this.lastLifecycleState = state;
+    if (!this.followsAppWhileCovered && !this.context.route?.isCurrent) return;
     if (state === 'paused') this.onPause(true);
     else if (state === 'resumed') this.onResume(true);
   }
