@@ -5,19 +5,16 @@ import { debugPrint, exitApp } from '@/platform';
 const EXIT_DELAY_SECONDS = 2;
 
 /**
- * Announces the exit, runs `prepare`, and ends the process two seconds later. The announcement blocks the screen, so a
- * failure of either step replaces it with a short toast. Never rejects.
+ * Announces the exit, runs `prepare`, and ends the process two seconds later. The announcement blocks the screen, so it
+ * goes if the host fails or refuses. Never rejects.
  */
 export async function kill(prepare?: () => Promise<void>): Promise<void> {
-  ToastUtil.showLoadingToast(`${EXIT_DELAY_SECONDS}秒后App将自动退出`);
-  try {
+  const exit = async () => {
     await prepare?.();
     await new Promise((resolve) => setTimeout(resolve, EXIT_DELAY_SECONDS * 1000));
     await exitApp();
-  } catch (error) {
-    ToastUtil.dismissLoadingToast();
-    showChangeFailed(error);
-  }
+  };
+  await ToastUtil.duringLoading(exit, `${EXIT_DELAY_SECONDS}秒后App将自动退出`).catch(showChangeFailed);
 }
 
 export function showChangeFailed(error: unknown): void {

@@ -8,10 +8,11 @@ import { debugPrint } from '@/platform';
 import { kill } from '../exit_countdown';
 
 /** Logs out, switches the host to a new device id or back to its own, and ends the app. */
-export async function onNewUserModeEnabled(enable: boolean): Promise<void> {
-  await Account.instance.logout(LogoutScene.normal).catch(debugPrint);
-  await ProjectModePlugin.switchNewUserMode(enable);
-  await kill();
+export function onNewUserModeEnabled(enable: boolean): Promise<void> {
+  return kill(async () => {
+    await Account.instance.logout(LogoutScene.normal).catch(debugPrint);
+    await ProjectModePlugin.switchNewUserMode(enable);
+  });
 }
 
 export function unbindingWechat(): Promise<void> {

@@ -169,16 +169,37 @@ describe('the server list', () => {
     await wait(600);
     expect(exits()).toBe(1);
   });
+});
 
-  test('withdraws the announced exit if the switch fails', async () => {
+describe('withdraws the announced exit', () => {
+  const hang = () => new Promise(() => {});
+
+  test.each([
+    ['switchServer', 'DVO:', buildSettings.testApiHost, fail],
+    ['switchServer', 'DVO:', buildSettings.testApiHost, hang],
+    ['switchNewUserMode', '还原did', false, fail],
+    ['switchNewUserMode', '还原did', false, hang],
+  ])('if %s from "%s" with %s gets the reply %o', async (method, label, argument, reply) => {
     const { host, text, exits } = await start();
-    host.answer({ project_mode: { switchServer: fail } });
-    await press('·选择服务器: ');
-    await press('DVO:');
-    expect(host.argsOf('project_mode', 'switchServer')).toEqual([buildSettings.testApiHost]);
+    host.answer({ project_mode: { [method]: reply }, [ACCOUNT]: { logout: fail } });
+    if (method === 'switchServer') await press('·选择服务器: ');
+    await press(label);
+    expect(host.argsOf('project_mode', method)).toEqual([argument]);
+    if (reply === hang) {
+      expect(text()).toContain(EXIT_TOAST);
+      await wait(10_000);
+    }
     expect(text()).toContain('操作失败');
     await wait(3000);
     expect([text().includes(EXIT_TOAST), exits()]).toEqual([false, 0]);
+  });
+
+  test('if the host never ends the app', async () => {
+    const { host, text } = await start();
+    host.answer({ platform: { exitApp: hang } });
+    await press('PPE环境');
+    await wait(12_000);
+    expect(text()).toContain('操作失败');
   });
 });
 

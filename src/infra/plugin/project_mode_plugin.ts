@@ -33,15 +33,15 @@ export class ProjectModePlugin {
   }
 
   static async switchNewUserMode(enable: boolean): Promise<void> {
-    await channel.invoke('switchNewUserMode', enable);
+    await askHost(channel, 'switchNewUserMode', enable);
   }
 
   static async switchServer(host: string): Promise<void> {
-    await channel.invoke('switchServer', host);
+    await askHost(channel, 'switchServer', host);
   }
 
   static async setTallyoVerify(verifyUrl: string, enable: boolean): Promise<void> {
-    await channel.invoke('setTallyoVerify', { verifyUrl, enable });
+    await askHost(channel, 'setTallyoVerify', { verifyUrl, enable });
   }
 
   /** Resolves with the host's build details: distribution channel, device id, versions and more. */

@@ -1,4 +1,5 @@
 /** What the app runs on. Known once the host is connected. */
+import { askHost } from '../time_limit';
 import { platformChannel } from './platform_channel';
 
 export type DevicePlatform = 'android' | 'ios';
@@ -37,5 +38,5 @@ export const device = new Device();
 
 /** Terminates the app's process. */
 export async function exitApp(): Promise<void> {
-  await platformChannel.invoke('exitApp');
+  await askHost(platformChannel, 'exitApp');
 }
