@@ -10,11 +10,9 @@ import { Account, LogoutScene } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
 import type { HeaderMap } from '@/packages/vt_network';
 import { debugPrint } from '@/platform';
-import { accountServer, KXNetWorkConfig } from '@/protocol/client';
+import { accountServer, KXNetWorkConfig, SESSION_EXPIRED } from '@/protocol/client';
 import { Message } from '@/protocol/message/message';
 
-/** The `errNo` of a response whose session has expired. */
-const SESSION_EXPIRED = 10016;
 const WS_PATH = '/ws/v2';
 const commonParams = { ryn_version: '9' };
 

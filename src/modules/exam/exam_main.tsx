@@ -8,6 +8,7 @@ import { confirm } from '@/infra/widget/dialog/confirm';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { ActivityStudyTime, reportTestStudyDuration } from '@/modules/activity/study_time';
+import { LoginService } from '@/modules/login/login_service';
 import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
 import { Account } from '@/packages/account';
 import { unwatched } from '@/platform';
@@ -87,8 +88,11 @@ class ExamMainState
     this.run.load();
   }
 
-  override refreshPage(): void {
-    this.run.load();
+  override async refreshPage(): Promise<void> {
+    const { run, context } = this;
+    // The answers of a learner who was logged out during the test wait for their return.
+    if (!run.learner.isCurrent) await LoginService.requestLogin(context, this.widget.enterFrom);
+    if (this.mounted) run.load();
   }
 
   override didPopNext(): void {

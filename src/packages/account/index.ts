@@ -4,3 +4,4 @@ export { AccountError } from './account_error';
 export { AccountEvent, AccountEventType, AccountStatusChangedReasonType } from './account_event';
 export { AccountRequestResult } from './account_request_result';
 export type { AccountServer } from './account_server';
+export { Learner } from './learner';

@@ -5,6 +5,9 @@ import { createRynClientApi, type RynClientApi } from './ryn_client_api';
 
 type ResponseCallback = NonNullable<VLMivoClientOptions['responseCallback']>;
 
+/** The `errNo` of a response whose session has expired. */
+export const SESSION_EXPIRED = 10016;
+
 export class KXNetWorkConfig {
   static readonly shared = new KXNetWorkConfig();
 

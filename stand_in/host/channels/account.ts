@@ -243,8 +243,11 @@ export function accountChannel(
     appleUnbinding: apple.unbind,
   };
   for (const [name, method] of Object.entries(methods)) {
-    if (!LOCAL_METHODS.has(name))
-      methods[name] = (args) => (switches.network === 'none' ? fail('offline') : method(args));
+    methods[name] = async (args) => {
+      // A native SDK answers in a later task. Until then the app has to cope with the old login state.
+      await new Promise((resolve) => setTimeout(resolve));
+      return switches.network === 'none' && !LOCAL_METHODS.has(name) ? fail('offline') : method(args);
+    };
   }
   return { methods, expire: () => void logOut(REASON.expired), logIn: () => void logInOwnNumber() };
 }

@@ -1,3 +1,4 @@
+import { Learner } from '@/packages/account';
 import { type Activity, type ExerciseAnswer, LevelTestAnswerType } from '@/protocol/common';
 import type { ExamConfig } from '../exam_config';
 
@@ -30,6 +31,8 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
   /** Undefined until the placement test has looked it up. */
   abEnableDefineTest?: boolean;
 
+  /** The test is theirs, whoever logs in while its page is open. */
+  readonly learner = new Learner();
   protected isDisposed = false;
   private _isAnswerDue = false;
   private _streak = { isRight: false, count: 0 };

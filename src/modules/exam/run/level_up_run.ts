@@ -1,5 +1,5 @@
-import { askServer } from '@/infra/util/ask_server';
 import { isOnline } from '@/infra/util/net_util';
+import { sendWork } from '@/infra/util/send_work';
 import type { StudyStopwatch } from '@/modules/activity/study_time';
 import { AdvanceTestPartType, type ExerciseAnswer, ReqOfGetAdvanceTestInfo } from '@/protocol/common';
 import type { LevelUpConfig } from '../exam_config';
@@ -14,7 +14,7 @@ export interface LevelUpPage extends RunPage {
 
 /** The questions come as one list for each part. Neither the next part nor the result overtakes a queued answer. */
 export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
-  private readonly _queue = new ReportManager();
+  private readonly _queue = new ReportManager(this.learner);
   private _partType = this.config.type;
   /** What happens once the queue is empty; a retry repeats it. Undefined while nothing is due. */
   private _dueStep?: 'part' | 'result' = 'part';
@@ -59,7 +59,7 @@ export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
   private _finishCommit(): void {
     this._queue.finishCommit(
       () => this._runDueStep(),
-      () => this.page.setNetErrorState(),
+      (reason) => (reason === 'offline' ? this.page.setNetErrorState() : this.page.setServerErrorState()),
     );
   }
 
@@ -83,7 +83,7 @@ export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
 
   private async _fetchQuestions(): Promise<void> {
     const request = ReqOfGetAdvanceTestInfo.from({ partType: this._partType, testId: this.testId });
-    const response = await askServer((api) => api.GetAdvanceTestInfo(request));
+    const response = await sendWork(this.learner, (api) => api.GetAdvanceTestInfo(request));
     if (response?.errNo !== 0 || response.exercises.length === 0) return;
     this.testId = response.testId;
     this.activities.push(...handleData(response.exercises));

@@ -1,5 +1,6 @@
 import { askServer } from '@/infra/util/ask_server';
 import { isOnline } from '@/infra/util/net_util';
+import { sendWork } from '@/infra/util/send_work';
 import {
   ExerciseAnswer,
   LevelTestAnswerType,
@@ -127,7 +128,7 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
       scene: this.config.scene,
       answerStatus: this.answerStatus,
     });
-    return askServer((api) => api.GetLevelTestInfoV2(request));
+    return sendWork(this.learner, (api) => api.GetLevelTestInfoV2(request));
   }
 
   private _onResponse(response: RespOfGetLevelTestInfoV2 | undefined): void {

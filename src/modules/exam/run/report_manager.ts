@@ -1,6 +1,6 @@
-import { askServer } from '@/infra/util/ask_server';
 import { isOnline } from '@/infra/util/net_util';
-import { Account } from '@/packages/account';
+import { sendWork } from '@/infra/util/send_work';
+import type { Learner } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
 import { type ExerciseAnswer, type LessonID, ReqOfSubmitUserAnswer } from '@/protocol/common';
 
@@ -10,27 +10,34 @@ const NEXT_PASS_DELAY_MS = 3000;
 interface ReportBean {
   readonly request: ReqOfSubmitUserAnswer;
   tryCount: number;
+  /** The server has answered an upload with an error. */
+  isRefused: boolean;
 }
 
+/** Why the queue has stopped: no network, or the answers can't be delivered now, for instance to a logged-out user. */
+export type Blockage = 'offline' | 'failed';
+
 /**
- * Uploads the answers of a level-up test, one at a time. A failed upload goes to the back of the queue and is dropped
- * after the third try. Without a network the queue waits, and nothing is lost, until it is used again.
+ * Uploads the answers of a level-up test, one at a time. A failed upload goes to the back of the queue. After the third
+ * try, an answer that the server refuses is dropped. Any other stays: the queue waits, and nothing is lost, until it is
+ * used again. So it does without a network, and while the learner is logged out.
  */
 export class ReportManager {
   private readonly _reportList: ReportBean[] = [];
-  private readonly _session = Account.instance.session;
   private _isReporting = false;
-  private _waiting?: { onDone(): void; onNoNetwork(): void };
+  private _waiting?: { onDone(): void; onBlocked(reason: Blockage): void };
+
+  constructor(private readonly _learner: Learner) {}
 
   submitAnswer(lessonId: LessonID, answers: readonly ExerciseAnswer[], testId: bigint): void {
     const request = ReqOfSubmitUserAnswer.from({ lessonId, answers: [...answers], testId, studyProgressId: 0n });
-    this._reportList.push({ request, tryCount: 0 });
+    this._reportList.push({ request, tryCount: 0, isRefused: false });
     void this._dispatch();
   }
 
   /** Calls `onDone` once nothing is queued or in flight. Replaces the callbacks of an earlier call. */
-  finishCommit(onDone: () => void, onNoNetwork: () => void): void {
-    this._waiting = { onDone, onNoNetwork };
+  finishCommit(onDone: () => void, onBlocked: (reason: Blockage) => void): void {
+    this._waiting = { onDone, onBlocked };
     void this._dispatch();
   }
 
@@ -51,31 +58,38 @@ export class ReportManager {
     this._isReporting = true;
     const outcome = await this._runPass();
     this._isReporting = false;
-    if (outcome === 'offline') this._waiting?.onNoNetwork();
+    if (outcome === 'offline' || outcome === 'failed') this._waiting?.onBlocked(outcome);
     else if (outcome === 'dropped' || this._reportList.length === 0) void this._dispatch();
     else setTimeout(() => void this._dispatch(), NEXT_PASS_DELAY_MS);
   }
 
   /** The list shrinks as `step` grows, so one pass sends only part of a longer queue. */
-  private async _runPass(): Promise<'ended' | 'dropped' | 'offline'> {
+  private async _runPass(): Promise<'ended' | 'dropped' | Blockage> {
     for (let step = 0; step < this._reportList.length; step++) {
       const bean = this._reportList.shift()!;
-      // A retry can outlive the page, and must not go out under the next login.
-      if (bean.tryCount >= MAX_UPLOADS || Account.instance.session !== this._session) return 'dropped';
-      if (!(await isOnline())) {
+      if (bean.tryCount >= MAX_UPLOADS && bean.isRefused) return 'dropped';
+      const blockage = await this._upload(bean);
+      if (blockage) {
         this._reportList.unshift(bean);
-        return 'offline';
+        return blockage;
       }
-      bean.tryCount++;
-      if (!(await submitUserAnswer(bean.request))) this._reportList.push(bean);
     }
     return 'ended';
   }
-}
 
-async function submitUserAnswer(request: ReqOfSubmitUserAnswer): Promise<boolean> {
-  const response = await askServer((api) => api.SubmitUserAnswer(request));
-  if (response?.errNo === 0) return true;
-  void Mirel.error('submit_answer', response?.errTips ?? '');
-  return false;
+  private async _upload(bean: ReportBean): Promise<Blockage | undefined> {
+    if (bean.tryCount >= MAX_UPLOADS) {
+      bean.tryCount = 0;
+      return 'failed';
+    }
+    if (!this._learner.isCurrent) return 'failed';
+    if (!(await isOnline())) return 'offline';
+    const response = await sendWork(this._learner, (api) => api.SubmitUserAnswer(bean.request));
+    if (response?.errNo === 0) return undefined;
+    void Mirel.error('submit_answer', response?.errTips ?? '');
+    bean.tryCount++;
+    bean.isRefused ||= response !== undefined;
+    this._reportList.push(bean);
+    return undefined;
+  }
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Account } from '@/packages/account';
-import { fakeHost } from '@/platform/testing';
+import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import {
   AdvanceTestPartType,
@@ -142,9 +142,11 @@ describe('a placement run', () => {
 });
 
 describe('a level-up run', () => {
-  async function start() {
+  async function start(prepare?: (host: FakeHost) => Promise<void>) {
     const behaviour = { delayMs: 0, errNo: 0 };
-    const server = fakeServer(fakeHost(), {
+    const host = fakeHost();
+    await prepare?.(host);
+    const server = fakeServer(host, {
       GetAdvanceTestInfo({ partType }) {
         const ids = partType === AdvanceTestPartType.PartTypeWritingTest ? ['w1', 'w2'] : ['o1'];
         return RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: ids.map((id) => textQuestion(id)) });
@@ -212,15 +214,74 @@ describe('a level-up run', () => {
     expect([page.shown, uploads()]).toEqual(['question o1', ['w1', 'w2', 'w2', 'w2']]);
   });
 
-  test('does not retry an upload under the next login', async () => {
-    const { run, answer, behaviour, uploads } = await start();
-    behaviour.delayMs = 1000;
+  describe('whose learner is logged out', () => {
+    const [ann, ben] = [7, 8];
+    let host: FakeHost;
+    async function become(userID?: number) {
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+      await wait();
+    }
+    /** Answers the first question. The server refuses it because the session has expired; the host logs out later. */
+    async function expire() {
+      Account.forget();
+      const test = await start(async (newHost) => {
+        host = newHost;
+        void Account.instance;
+        await wait();
+        await become(ann);
+      });
+      test.behaviour.errNo = 10016;
+      await test.answer(0);
+      await wait(100);
+      await become(undefined);
+      test.behaviour.errNo = 0;
+      return test;
+    }
+
+    test('uploads every answer once the same learner is back', async () => {
+      const { run, page, answer, uploads } = await expire();
+      await answer(0);
+      await wait(10_000);
+      expect(page.shown).toBe('server error');
+      run.load();
+      await wait(10_000);
+      expect([page.shown, uploads()]).toEqual(['server error', ['w1']]);
+      await become(ann);
+      run.load();
+      await wait(10_000);
+      expect([page.shown, uploads().sort()]).toEqual(['question o1', ['w1', 'w1', 'w2']]);
+      await answer(0);
+      await wait(10_000);
+      expect([page.shown, uploads().at(-1)]).toEqual(['result', 'o1']);
+    });
+
+    test('uploads nothing for another user, on the page or after it', async () => {
+      const { run, page, answer, uploads, server } = await expire();
+      await become(ben);
+      await answer(0);
+      await wait(10_000);
+      run.load();
+      await wait(10_000);
+      expect([page.shown, uploads()]).toEqual(['server error', ['w1']]);
+      run.dispose();
+      await wait(10_000);
+      expect([uploads(), server.requestsOf('GetAdvanceTestInfo').length]).toEqual([['w1'], 1]);
+    });
+  });
+
+  test('keeps an answer that got no response, and shows the error view', async () => {
+    const { run, page, answer, server } = await start();
     await answer(0);
-    run.dispose();
-    const session = vi.spyOn(Account.instance, 'session', 'get').mockReturnValue(Account.instance.session + 1);
-    await wait(30_000);
-    session.mockRestore();
-    expect(uploads()).toEqual(['w1']);
+    server.answer({ SubmitUserAnswer: () => undefined });
+    await answer(0);
+    await wait(60_000);
+    expect(page.shown).toBe('server error');
+    const accept = vi.fn(() => RespOfSubmitUserAnswer.from({ errNo: 0 }));
+    server.answer({ SubmitUserAnswer: accept });
+    run.load();
+    await wait();
+    expect(page.shown).toBe('question o1');
+    expect(accept).toHaveBeenCalledOnce();
   });
 
   test('drops the queued answers when it is left', async () => {
