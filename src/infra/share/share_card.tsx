@@ -40,7 +40,6 @@ interface Props {
 const HALF_WHITE = 0x80ffffff;
 /** Studying after midnight still counts for the day before. */
 const DAY_START_HOUR = 2;
-const DAY_MS = 24 * 3600_000;
 /** The height of everything on the card but the English motto. */
 const FIXED_HEIGHT = 341;
 const MOTTO_LINE_HEIGHT = 32;
@@ -136,7 +135,8 @@ function ShareCard({ data, ...size }: { data: RespOfGenerateSharePic; width: num
 export function cardDate(shareTime: string, now = new Date()): [month: string, day: string] {
   const [, month, day] = shareTime.split('-');
   if (month !== undefined && day !== undefined) return [month, day];
-  const studyDay = now.getHours() < DAY_START_HOUR ? new Date(now.getTime() - DAY_MS) : now;
+  const studyDay = new Date(now);
+  if (now.getHours() < DAY_START_HOUR) studyDay.setDate(now.getDate() - 1);
   return cardDate(DateUtils.apiDayFormat(studyDay));
 }
 

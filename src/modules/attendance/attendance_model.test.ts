@@ -20,6 +20,8 @@ it.each([
   ['2021-03-01T01:30+08:00', 'Asia/Shanghai', '2021-02-28', 14],
   ['2021-03-01T02:00+08:00', 'Asia/Shanghai', '2021-03-01', 15],
   ['2021-02-28T13:00-05:00', 'America/New_York', '2021-03-01', 15],
+  // The clocks there had gone back an hour before.
+  ['2021-04-03T17:15Z', 'Australia/Sydney', '2021-04-03', 16],
   ['2019-06-15T12:00+08:00', 'Asia/Shanghai', '2019-06-15', 1],
 ])('at %s in %s today is %s, with %i months', (time, zone, today, months) => {
   const model = modelAt(time, zone);

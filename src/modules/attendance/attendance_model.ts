@@ -10,9 +10,9 @@ const CHECK_IN_ZONE_HOURS = 6;
 export const CalendarUtils = {
   /** Returns a date whose local fields are those of the check-in time zone's clock. */
   now(): Date {
-    const now = new Date();
-    const offset = CHECK_IN_ZONE_HOURS - Math.trunc(-now.getTimezoneOffset() / 60);
-    return new Date(now.getTime() + offset * HOUR_MS);
+    const zone = new Date(Date.now() + CHECK_IN_ZONE_HOURS * HOUR_MS);
+    const [year, month, day] = [zone.getUTCFullYear(), zone.getUTCMonth(), zone.getUTCDate()];
+    return new Date(year, month, day, zone.getUTCHours(), zone.getUTCMinutes(), zone.getUTCSeconds());
   },
 };
 

@@ -46,11 +46,11 @@ async function field(props: TextFieldProps = {}) {
 }
 
 describe('limits', () => {
-  it('apply only after an IME composition ends, and count graphemes', async () => {
+  it('leave an IME composition in the field, but not in its controller, and count graphemes', async () => {
     const changes: string[] = [];
     const { controller, element } = await field({ maxLength: 3, onChanged: (text) => changes.push(text) });
     await compose('nihao');
-    expect(element.value).toBe('nihao');
+    expect([element.value, controller.text]).toEqual(['nihao', 'nih']);
     await insert('你好');
     expect(controller.text).toBe('你好');
     await insert('👨‍👩‍👧');

@@ -1,6 +1,6 @@
 /**
- * A single-line or multiline text input. Limits apply to typed and pasted text, but not during an IME composition:
- * Chinese input is limited once it is committed.
+ * A single-line or multiline text input. Limits apply to typed and pasted text. During an IME composition the field
+ * shows all of it, but its controller already has the limited text: a button may be tapped before the composition ends.
  */
 import type { CSSProperties, KeyboardEvent } from 'react';
 import { type Color, cssColor } from '../core/color';
@@ -199,18 +199,15 @@ class TextFieldState extends State<TextFieldProps> {
 
   private readonly read = () => {
     const element = this.element!;
-    if (!this.isComposing) {
-      const typed = element.value;
-      const { text, caret } = limitText(typed, element.selectionStart ?? typed.length, this.widget);
-      if (text !== typed) {
-        element.value = text;
-        element.setSelectionRange(caret, caret);
-      }
+    const typed = element.value;
+    const { text, caret } = limitText(typed, element.selectionStart ?? typed.length, this.widget);
+    if (text !== typed && !this.isComposing) {
+      element.value = text;
+      element.setSelectionRange(caret, caret);
     }
-    const { value } = element;
-    if (value === this.controller.text) return;
-    this.controller.take(value);
-    this.widget.onChanged?.(value);
+    if (text === this.controller.text) return;
+    this.controller.take(text);
+    this.widget.onChanged?.(text);
   };
 
   private readonly pressKey = (event: KeyboardEvent) => {
