@@ -141,7 +141,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
   private _skipTest(): void {
     const page = <SkipTest campUrl={this.widget.result.campUrl} noLevel />;
-    void this.context.navigator?.pushReplacement(new PageRouteBuilder(() => page, { duration: 0 }));
+    void this.context.route?.replaceWith(new PageRouteBuilder(() => page, { duration: 0 }));
   }
 
   private _userInfoCallback(): void {

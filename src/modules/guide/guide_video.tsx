@@ -93,7 +93,7 @@ class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: Resp
     if (this._controller.value.isPlaying) void unwatched(this._controller.pause());
     this.after(LEAVE_DELAY_MS, () => {
       const chat = <ConfirmLabel result={this.widget.respOfGetNewUserLabel} />;
-      void this.context.navigator?.pushReplacement(new PageRouteBuilder(() => chat, { duration: FLIGHT_MS }));
+      void this.context.route?.replaceWith(new PageRouteBuilder(() => chat, { duration: FLIGHT_MS }));
     });
   }
 

@@ -15,6 +15,7 @@ import {
   UserInitLevelInfo,
   UserRole,
 } from '@/protocol/common';
+import { PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { TaskType } from './chat_steps';
 import { ConfirmLabel } from './confirm_user_label';
@@ -53,6 +54,19 @@ describe('the welcome video', () => {
     expect(app.text()).toContain('Marlo');
     expect(app.events('enter_page')).toEqual(['launch_page', 'new_guide']);
     expect(app.stored()).toEqual(['welcomeVideo']);
+  });
+
+  test('gives way to the chat only once a page that a notification opened has closed', async () => {
+    const host = fakeHost();
+    fakePlayers(host, { duration: 15_900 });
+    const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
+    await app.tapText('GO');
+    void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
+    await wait(1000);
+    expect(app.navigator.routes).toHaveLength(3);
+    app.navigator.pop();
+    await wait(1200);
+    expect(app.text()).toContain('Marlo');
   });
 });
 

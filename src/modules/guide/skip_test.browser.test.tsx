@@ -1,23 +1,19 @@
-import { expect, test, vi } from 'vitest';
-import { RouterUtil } from '@/infra/router/router_util';
-import { showInApp } from '@/infra/testing_app';
-import { fakeHost } from '@/platform/testing';
+import { expect, test } from 'vitest';
 import { PageRoute, Text } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { SkipTest } from './skip_test';
+import { showGuidePage } from './testing';
 
 holdTime();
 
-test('opens the camp only once a page above the chat has closed', async ({ onTestFinished }) => {
-  fakeHost();
-  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
-  onTestFinished(() => open.mockRestore());
-  const { navigator } = await showInApp(<SkipTest campUrl="https://camp.test" noLevel />);
+test('opens the camp only once a page above the chat has closed', async () => {
+  const { navigator, text } = await showGuidePage(<SkipTest campUrl="https://camp.test" noLevel />);
   void navigator.push(new PageRoute(() => <Text>above</Text>));
   await wait(10_000);
-  expect(open).not.toHaveBeenCalled();
+  expect(text()).toContain('above');
+  expect(navigator.routes).toHaveLength(3);
 
   navigator.pop();
-  await wait(10_000);
-  expect(open.mock.calls.map(([, url]) => url)).toEqual(['//join_camp']);
+  await wait(1000);
+  expect(navigator.routes.map((route) => route.settings.name)).toEqual(['home', 'qvschema3024://join_camp']);
 });

@@ -34,16 +34,8 @@ class SkipTestState extends State<SkipTestProps> {
 
   private readonly _next = () => {
     if (this._turn < BubbleType.ship) this.setState(() => this._turn++);
-    else this._openCampLater();
+    else this.after(CAMP_DELAY_MS, () => openCamp(this.context, this.widget.campUrl));
   };
-
-  /** Waits while a link has opened a page above: the camp would replace that one, and this chat has no other exit. */
-  private _openCampLater(): void {
-    this.after(CAMP_DELAY_MS, () => {
-      if (this.context.route?.isCurrent) openCamp(this.context, this.widget.campUrl);
-      else this._openCampLater();
-    });
-  }
 
   build() {
     const { reason, answer } = this.widget.noLevel ? beginner : busy;

@@ -140,6 +140,23 @@ describe('the welcome page', () => {
     expect(server.requestsOf('GetNewUserLabel')).toHaveLength(2);
   });
 
+  it('leaves a login above it alone, and asks again when that has closed', async () => {
+    let release = () => {};
+    const held = new Promise<void>((resolve) => (release = resolve));
+    server.answer({ GetNewUserLabel: () => held.then(() => label(NewUserProgress.ProgressJoinCamp)) });
+    void Account.instance.init();
+    await welcome();
+    await expect.poll(() => server.requestsOf('GetNewUserLabel')).toHaveLength(1);
+    const navigator = navigatorKey.currentState!;
+    void navigator.push(new PageRouteBuilder(() => <p>login</p>, { duration: 0 }));
+    release();
+    await wait(200);
+    expect(shown.element.textContent).toBe('login');
+    navigator.pop();
+    await see('正在为你生成专属课程');
+    expect(server.requestsOf('GetNewUserLabel')).toHaveLength(2);
+  });
+
   it('continues when the retry succeeds', async () => {
     let calls = 0;
     server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : 10014) });

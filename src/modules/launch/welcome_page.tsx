@@ -45,7 +45,8 @@ export interface WelcomePageProps {
 
 export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePageProps>) {
   private _canRetry = true;
-  private _hasOpenedChat = false;
+  /** Set when another page covers this one, which has nothing to show by itself. */
+  private _asksAgainOnTop = false;
 
   override initState() {
     super.initState();
@@ -54,10 +55,10 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     Setting.preLoadWechatSettings();
   }
 
-  /** The chat, or the test that replaced it, was closed unfinished. This page has nothing to show, so it asks again. */
+  /** The onboarding was closed unfinished, or a login has closed, after which the user may be another. */
   override onResume(fromApp: boolean) {
-    if (fromApp || !this._hasOpenedChat) return;
-    this._hasOpenedChat = false;
+    if (fromApp || !this._asksAgainOnTop) return;
+    this._asksAgainOnTop = false;
     void this.loadData({ netCheck: false });
   }
 
@@ -89,6 +90,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     debugPrint('welcome fetch progress');
     const response = await askServer((api) => api.GetNewUserLabel(new ReqOfGetNewUserLabel()));
     CommonPlugin.showHome().catch(debugPrint);
+    if (this._isCovered()) return;
     if (response?.errNo === 0) {
       this._dispatch(response).catch((error) => {
         debugPrint(error);
@@ -105,19 +107,20 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
   private async _dispatch(response: RespOfGetNewUserLabel): Promise<void> {
     Setting.preLoadWechatSettings();
     const hasSeenVideo = (await SpUtil.getInstance()).getBool(SpKeys.welcomeVideo, false);
-    if (!this.mounted) return;
+    if (this._isCovered()) return;
     const { progress, campUrl } = response;
     if ((progress === NewUserProgress.ProgressRoleSelect && !hasSeenVideo) || !this.widget.start) {
       const video = <GuideVideo respOfGetNewUserLabel={response} />;
       await preloadPage(video);
-      void this.context.navigator?.pushReplacement(new PageRouteBuilder(() => video, { duration: 0 }));
+      void this.context.route?.replaceWith(new PageRouteBuilder(() => video, { duration: 0 }));
       return;
     }
     const type = chatSteps[progress];
     if (type !== undefined) {
       const chat = <ConfirmLabel result={response} type={type} />;
       await preloadPage(chat);
-      this._hasOpenedChat = true;
+      if (this._isCovered()) return;
+      this._asksAgainOnTop = true;
       void this.context.navigator?.push(new PageRoute(() => chat));
     } else if (progress === NewUserProgress.ProgressJoinCamp) {
       openCamp(this.context, campUrl);
@@ -126,6 +129,13 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       if (progress === NewUserProgress.ProgressFinish) finishLanding().catch(debugPrint);
       this.widget.refreshHome?.();
     }
+  }
+
+  /** If another page covers this one, the next step waits until that has closed. */
+  private _isCovered(): boolean {
+    if (this.context.route?.isCurrent) return false;
+    this._asksAgainOnTop = true;
+    return true;
   }
 }
 

@@ -4,7 +4,14 @@
  */
 import type { ReactNode } from 'react';
 import { debugPrint } from '@/platform';
-import { type BuildContext, type ModalRoute, PageRoute, preloadPage, type RoutePredicate } from '@/toolkit';
+import {
+  type BuildContext,
+  type ModalRoute,
+  type NavigatorState,
+  PageRoute,
+  preloadPage,
+  type RoutePredicate,
+} from '@/toolkit';
 import { SmartBundle } from './smart_bundle';
 import { type RouteParams, UriUtil } from './uri_util';
 
@@ -76,6 +83,7 @@ export class SmartRouter {
   async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
     // Read it now: the calling view may unmount while an interceptor awaits a login.
     const navigator = context?.navigator ?? null;
+    const opener = context?.route;
     const intent = this.getRouteIntent(url, options.params);
     if (!intent) return RouteResult.IntentNull;
     const interceptor = this._interceptors.find((one) => one.matchInterceptRules(url, intent.params));
@@ -93,7 +101,7 @@ export class SmartRouter {
     const route = (options.routeBuilder ?? defaultRoute)(context, intent);
     switch (options.navigatorType) {
       case 'pushReplacement':
-        return (await navigator.pushReplacement(route, options.result)) ?? null;
+        return (await replace(navigator, opener, route, options.result)) ?? null;
       case 'pushAndRemoveUntil':
         return (await navigator.pushAndRemoveUntil(route, options.predicate ?? (() => false))) ?? null;
       default:
@@ -128,4 +136,10 @@ export class SmartRouter {
       return null;
     }
   }
+}
+
+/** Replaces the page that navigates. If it has closed meanwhile, the new page opens above whatever is there now. */
+function replace(navigator: NavigatorState, opener: ModalRoute | null | undefined, route: ModalRoute, result: unknown) {
+  if (!opener) return navigator.pushReplacement(route, result);
+  return opener.isActive ? opener.replaceWith(route, result) : navigator.push(route);
 }

@@ -118,6 +118,26 @@ describe('Navigator', () => {
     expect([await ends, names()]).toEqual([['left', 'yes'], ['home']]);
   });
 
+  it('route.replaceWith() replaces only that route, once nothing covers it', async () => {
+    const [video, notice] = [page('video'), page('notice')];
+    void navigator.push(video);
+    void navigator.push(notice);
+    const closed = video.replaceWith(page<string>('chat'));
+    await wait(60);
+    expect(names()).toEqual(['home', 'video', 'notice']);
+    void navigator.push(page('word'));
+    notice.close();
+    await wait(60);
+    expect(names()).toEqual(['home', 'video', 'word']);
+    navigator.pop();
+    await wait(60);
+    expect(names()).toEqual(['home', 'chat']);
+    navigator.pop('done');
+    expect(await closed).toBe('done');
+    expect(await video.replaceWith(page('late'))).toBeUndefined();
+    expect(names()).toEqual(['home']);
+  });
+
   it('pops until a named route, and pushes onto a cleared stack', async () => {
     for (const name of ['a', 'b', 'c']) navigator.push(page(name));
     await settle();

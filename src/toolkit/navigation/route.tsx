@@ -119,6 +119,15 @@ export abstract class ModalRoute<T = unknown> {
     else this.navigator?.removeRoute(this, result);
   }
 
+  /**
+   * Replaces exactly this route. While others cover it, the replacement waits until they have closed, and if this one
+   * closes first, nothing opens. Resolves with the new route's result.
+   */
+  async replaceWith<R>(next: ModalRoute<R>, result?: T): Promise<R | undefined> {
+    while (this.isActive && !this.isCurrent) await this.stackChange();
+    return this.isActive ? this.navigator!.pushReplacement(next, result) : undefined;
+  }
+
   /** Rebuilds the route's layer. */
   rebuild(): void {
     this.layer?.setState();
@@ -144,6 +153,17 @@ export abstract class ModalRoute<T = unknown> {
     this.secondaryAnimation.follow(other);
     other.replaced.push(this);
     other.endReplaced();
+  }
+
+  /** Resolves when this route closes, or the one above it moves or closes. */
+  private stackChange(): Promise<unknown> {
+    return new Promise<void>((resolve) => {
+      const stop = this.secondaryAnimation.listen(() => {
+        stop();
+        resolve();
+      });
+      void this.popped.then(() => resolve());
+    });
   }
 
   private endReplaced(): void {

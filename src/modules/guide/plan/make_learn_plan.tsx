@@ -92,7 +92,7 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
       return;
     }
     void TallyoUtil.onEventV3('click', { content: 'creat_own_plan', position: 'plan_make' });
-    void this.context.navigator?.pushReplacement(new PageRoute(() => <PlanGuidance enterFrom="plan_make" />));
+    void this.context.route?.replaceWith(new PageRoute(() => <PlanGuidance enterFrom="plan_make" />));
   }
 
   buildDataWidget(): ReactNode {
