@@ -71,6 +71,25 @@ it('forwards lock screen commands to the current words book', async () => {
   expect(heard).toEqual(['next']);
 });
 
+it('sends a duration and sizes as floating-point numbers, also when they are whole', async () => {
+  const { setLink } = await import('@/platform/link/link');
+  const { MessageLink } = await import('@/platform/link/message_link');
+  const { encodeMessage } = await import('@/platform/link/native_host');
+  const { imagePicker } = await import('@/platform');
+  const { VoicePlugin } = await import('./voice_plugin');
+  const sent: string[] = [];
+  setLink(new MessageLink({ onMessage: null, post: (message) => void sent.push(encodeMessage(message)) }));
+  const word = { title: 'a', desc: '', duration: 3 };
+  void VoicePlugin.play(word);
+  void VoicePlugin.pause(word);
+  void imagePicker.pick({ source: 'camera', maxWidth: 750, maxHeight: 1334 });
+  expect(sent.map((text) => JSON.parse(text).args)).toEqual([
+    { ...word, duration: { $real: '3' } },
+    { ...word, duration: { $real: '3' } },
+    { source: 'camera', maxWidth: { $real: '750' }, maxHeight: { $real: '1334' } },
+  ]);
+});
+
 it("doesn't set the same status bar mode twice", async () => {
   const host = await start();
   const { ScreenUtil } = await import('./screen_util');

@@ -1,7 +1,15 @@
 /** Shows the words book's playback on the lock screen and receives its media commands. */
-import { MethodChannel } from '@/platform';
+import { MethodChannel, real } from '@/platform';
 
 const channel = new MethodChannel('voice');
+
+/** The word being played. */
+export interface VoiceInfo {
+  title: string;
+  desc: string;
+  /** In seconds. */
+  duration: number;
+}
 
 /** Receives the lock screen's media commands. */
 export interface LockedScreenPlayer {
@@ -23,13 +31,12 @@ export class VoicePlugin {
     });
   }
 
-  /** @param info "title", "desc" and "duration" of the current word */
-  static async play(info: Record<string, unknown>): Promise<void> {
-    await channel.invoke('play', info);
+  static async play(info: VoiceInfo): Promise<void> {
+    await channel.invoke('play', { ...info, duration: real(info.duration) });
   }
 
-  static async pause(info: Record<string, unknown>): Promise<void> {
-    await channel.invoke('pause', info);
+  static async pause(info: VoiceInfo): Promise<void> {
+    await channel.invoke('pause', { ...info, duration: real(info.duration) });
   }
 
   static async clear(): Promise<void> {

@@ -129,7 +129,7 @@ test('connects on login and disconnects on logout', async () => {
     app_id: 3024,
     fpid: 77,
     device_id: 2n ** 53n + 1n,
-    install_id: 8n,
+    install_id: 8,
     app_version: 10000,
     session_id: 'sid',
     urls: ['wss://ws.quorvel.example/ws/v2'],

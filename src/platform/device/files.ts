@@ -3,6 +3,7 @@
  * as a URL, and the host can read it when the app passes it back.
  */
 
+import { real } from '../link/values';
 import { askHost } from '../time_limit';
 import { platformChannel } from './platform_channel';
 
@@ -18,8 +19,9 @@ export const imagePicker = {
    * Resolves with null if the learner cancels. Rejects with a `PlatformError` of code "camera_access_denied" or
    * "photo_access_denied" if permission is denied.
    */
-  pick(options: PickOptions): Promise<{ path: string } | null> {
-    return platformChannel.invoke<{ path: string } | null>('pickImage', options);
+  pick({ source, maxWidth, maxHeight }: PickOptions): Promise<{ path: string } | null> {
+    const size = { maxWidth: maxWidth && real(maxWidth), maxHeight: maxHeight && real(maxHeight) };
+    return platformChannel.invoke<{ path: string } | null>('pickImage', { source, ...size });
   },
 };
 

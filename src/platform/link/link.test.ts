@@ -38,7 +38,7 @@ describe.each([
     ['a negative 64-bit integer', -9223372036854775808n],
     ['a number without a finite value', Number.NEGATIVE_INFINITY],
     ['texts of all kinds', '“你好” \u0000 👩🏽‍🏫 $int'],
-    ['nested lists and maps', { list: [1, 2.5, [null, { id: 1n }]], map: { '': true } }],
+    ['nested lists and maps', { list: [1, 2.5, [null, { id: 1 }]], map: { '': true } }],
     ['a map that looks like a marked value', { $int: 'seven' }],
     ['a map in a map that looks like a marked value', { $map: { $bytes: new Uint8Array([1]) } }],
   ])('carries %s both ways unchanged', async (_name, value) => {
@@ -46,6 +46,11 @@ describe.each([
     connect(arrived);
     expect(await channel.invoke('echo', value)).toEqual(value);
     expect(arrived).toHaveBeenCalledWith('test', 'echo', value);
+  });
+
+  test('delivers an integer as a number unless that would round it, whichever form it was sent in', async () => {
+    connect(() => [7n, -(2n ** 53n) + 1n, 2n ** 53n + 1n]);
+    expect(await channel.invoke('get')).toEqual([7, Number.MIN_SAFE_INTEGER, 2n ** 53n + 1n]);
   });
 
   test('copies values between the sides and omits undefined properties', async () => {
@@ -62,7 +67,7 @@ describe.each([
     connect((_channel, method) => {
       seen.push(method);
       if (method === 'never') return new Promise(() => {});
-      if (method === 'fail') throw new PlatformError('1057', 'too often', { retryTime: 30n });
+      if (method === 'fail') throw new PlatformError('1057', 'too often', { retryTime: 30 });
       if (method === 'unsendable') return () => {};
       return method;
     });
@@ -70,7 +75,7 @@ describe.each([
     const failing = channel.invoke('fail');
     const unsendable = channel.invoke('unsendable');
     const last = channel.invoke('connect');
-    await expect(failing).rejects.toMatchObject({ code: '1057', message: 'too often', details: { retryTime: 30n } });
+    await expect(failing).rejects.toMatchObject({ code: '1057', message: 'too often', details: { retryTime: 30 } });
     await expect(unsendable).rejects.toBeInstanceOf(PlatformError);
     expect(await last).toBe('connect');
     expect(seen).toEqual(['never', 'fail', 'unsendable', 'connect']);
@@ -98,27 +103,27 @@ describe.each([
     const onError = vi.fn();
     const sound = events.listen((event) => received.push(event), onError);
     await settle();
-    host.emit('test.event', 1n);
+    host.emit('test.event', 1);
     host.emitError('test.event', new PlatformError('lost'));
     await settle();
-    expect(received).toEqual([1n]);
+    expect(received).toEqual([1]);
     expect(uncaught).toHaveBeenCalledTimes(1);
     expect(onError.mock.lastCall![0]).toMatchObject({ code: 'lost' });
-    host.emit('test.event', 2n);
+    host.emit('test.event', 2);
     sound.cancel();
     broken.cancel();
     broken.cancel();
     await settle();
-    expect(received).toEqual([1n]);
+    expect(received).toEqual([1]);
     expect(followed.mock.calls).toEqual([
       ['test.event', true],
       ['test.event', false],
     ]);
     events.listen((event) => received.push(event));
     await settle();
-    host.emit('test.event', 3n);
+    host.emit('test.event', 3);
     await settle();
-    expect(received).toEqual([1n, 3n]);
+    expect(received).toEqual([1, 3]);
   });
 });
 

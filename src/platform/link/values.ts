@@ -1,6 +1,7 @@
 /**
  * The value types that channels support: strings, numbers, booleans, null, `bigint` for 64-bit integers, `Uint8Array`
- * for bytes, and arrays and plain objects of these. Undefined properties are omitted.
+ * for bytes, and arrays and plain objects of these. Undefined properties are omitted. An integer arrives as a number, or
+ * as a `bigint` if a number would round it, whichever form it was sent in.
  */
 
 /** A number that must arrive as a floating-point number even when it is whole: `real(3)` is 3.0 for a native host. */
@@ -15,6 +16,7 @@ export function real(value: number): Real {
 /** Returns a deep copy. Throws for unsupported types. */
 export function copyValue(value: unknown): unknown {
   if (value instanceof Real) return value.value;
+  if (typeof value === 'bigint') return shortest(value);
   return mapValue(value, copyValue, (bytes) => new Uint8Array(bytes));
 }
 
@@ -29,11 +31,15 @@ export function toJson(value: unknown): unknown {
 
 export function fromJson(json: unknown): unknown {
   if (!isTagged(json)) return mapValue(json, fromJson, (bytes) => bytes);
-  if (typeof json.$int === 'string') return BigInt(json.$int);
+  if (typeof json.$int === 'string') return shortest(BigInt(json.$int));
   if (typeof json.$real === 'string') return Number(json.$real);
   if (typeof json.$bytes === 'string') return fromBase64(json.$bytes);
   if (typeof json.$map === 'object') return mapValue(json.$map, fromJson, (bytes) => bytes);
   throw new TypeError(`Unknown mark in a message: ${Object.keys(json)[0]}`);
+}
+
+function shortest(integer: bigint): bigint | number {
+  return Number.isSafeInteger(Number(integer)) ? Number(integer) : integer;
 }
 
 function isTagged(value: unknown): value is Record<string, unknown> {

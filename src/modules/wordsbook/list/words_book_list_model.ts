@@ -1,4 +1,5 @@
 import type { AudioPlayState } from '@/infra/audio/audio_play';
+import type { VoiceInfo } from '@/infra/plugin/voice_plugin';
 import type { VocabularyProfile } from '@/protocol/common';
 import { GlobalKey } from '@/toolkit';
 import type { SlidableState } from './views/slidable';
@@ -39,7 +40,7 @@ export class WordsBookListModel {
     return seconds > 0 ? seconds * 1000 + PAUSE_AFTER_AUDIO_MS : UNKNOWN_DURATION_MS;
   }
 
-  get lockScreenInfo() {
+  get lockScreenInfo(): VoiceInfo {
     const { spell, explain, audio } = this.data;
     return { title: spell, desc: explain.trim().replaceAll('\n', ''), duration: Number(audio.duration) };
   }
