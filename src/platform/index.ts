@@ -23,7 +23,7 @@ export {
   type Subscription,
 } from './link/channel';
 export { real } from './link/values';
-export { redact } from './redact';
+export { redact, redactAll } from './redact';
 export { replyOf } from './reply';
 export { reportUncaught } from './report';
 export { askHost, TimeLimitError, withTimeLimit } from './time_limit';

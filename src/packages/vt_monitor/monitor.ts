@@ -1,5 +1,5 @@
 /** Sends errors to the host's crash reporter. */
-import { MethodChannel, redact, replyOf, unwatched } from '@/platform';
+import { MethodChannel, redactAll, replyOf, unwatched } from '@/platform';
 
 const channel = new MethodChannel('monitor');
 
@@ -14,7 +14,7 @@ export interface Report extends ReportData {
 
 /** Resolves with the host's reply. A failure is only printed: reporting it would loop. */
 export function reportDartErrorV2({ error, customData, customLongData }: Report): Promise<boolean | undefined> {
-  const call = channel.invoke('reportDartError', { errorString: redact(error), customData, customLongData });
+  const call = channel.invoke('reportDartError', redactAll({ errorString: error, customData, customLongData }));
   return unwatched(replyOf('bool', call));
 }
 

@@ -80,14 +80,17 @@ test('after dispose a reply is dropped and an event throws', () => {
   expect(() => engine.fireEvent('shown')).toThrow();
 });
 
-test.each(['{', '[]', '{}', '{"__params":1}', '{"__params":{"bridgeName":1}}'])(
-  '%s is dropped and reported',
-  (text) => {
+test.each(['{', '[]', '{}', '{"__params":1}', '{"__params":{"bridgeName":1}}', '{"__params":{"bridgeName":"echo"}}'])(
+  '%s from an untrusted page leaves no trace in reports and logs',
+  async (text) => {
     vi.stubGlobal('reportError', vi.fn());
-    const { engine, received } = connect();
+    const print = vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+    const { engine } = connect();
+    engine.pageUrl = 'foreign';
+    engine.webViewController = { evaluateJavascript: () => Promise.reject(new TypeError('no text')) };
     engine.bridgeChannel.onMessageReceived(text);
-    expect(received).toEqual([]);
-    expect(reportError).toHaveBeenCalledOnce();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect([reportError, print].flatMap((sink) => vi.mocked(sink).mock.calls)).toEqual([]);
   },
 );
 

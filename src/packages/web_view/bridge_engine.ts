@@ -1,4 +1,4 @@
-import { isMap, logHostFailure, reportUncaught } from '@/platform';
+import { isMap, logHostFailure } from '@/platform';
 import { parseJsonObject } from '../vt_value';
 import { deliveryScript } from './delivery_script';
 import type { JavascriptChannel, WebViewController } from './web_view_controller';
@@ -66,13 +66,11 @@ export class JavascriptBridgeEngine {
     const message = parseJsonObject(text);
     const params = message?.__params;
     const name = isMap(params) ? (params.bridgeName ?? '') : undefined;
-    if (!isMap(params) || typeof name !== 'string') {
-      reportUncaught(new TypeError('The web page sent a malformed bridge message'));
-      return;
-    }
+    // Neither this nor a failed refusal is reported or logged: any page could flood the crash reporter.
+    if (!isMap(params) || typeof name !== 'string') return;
     const handler = this._isPermitted(name) ? this._registeredBridges.get(name) : undefined;
     if (!handler) {
-      this._deliver({ ...message, __params: { code: ResultCode.refused } });
+      this._deliver({ ...message, __params: { code: ResultCode.refused } }, () => {});
       return;
     }
     handler(params, (data, code) => {
