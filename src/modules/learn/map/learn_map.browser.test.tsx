@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { Account } from '@/packages/account';
+import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, PageRoute, ScrollController, State, view } from '@/toolkit';
 import { holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
@@ -14,6 +15,7 @@ import {
   learnScrollPrepareLesson,
 } from '../learn_notifier';
 import { type CoursePlace, courseMap, courseNodes } from '../testing';
+import { LearnLessonAni } from './avatar/learn_lesson_ani';
 import { LearnMap, type LearnMapProps } from './learn_map';
 import { LearnMapDataCenter } from './learn_map_data_center';
 
@@ -182,6 +184,17 @@ describe('after a lesson', () => {
     expect([learnLessonAni.value === walk, curInfo!.currentIndex]).toEqual([true, nodes.length - 14]);
     await play(1800);
     expect(learnLessonAni.value?.pathInfo?.pathLength).toBe(1);
+  });
+
+  test('an error of its set-up ends the walk and is logged', async () => {
+    const print = vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+    vi.spyOn(LearnLessonAni.prototype, 'setupAni').mockImplementationOnce(() => {
+      throw new Error('no path');
+    });
+    await update({ at: 11 });
+    expect(learnLessonAni.value).toBeNull();
+    expect(print).toHaveBeenCalledWith('Error: no path');
+    print.mockRestore();
   });
 
   test('a far jump plays no walk', async () => {

@@ -242,7 +242,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       ani.addListener(() => this._onAniTick());
       ani.setupAni(path, this._offsetOf(this._mapInfo), this._offsetOf(this._endMapInfo), () => this._finishAni());
       if (!this.widget.pauseAni) this._playAni();
-    } catch {
+    } catch (error) {
+      debugPrint(error);
       this._finishAni();
     }
   }
