@@ -4,7 +4,7 @@ import { buildSettings } from '@/constants/build_settings';
 import type { RouteParams } from '@/packages/vt_smart_router';
 import { type FakeReplies, fakeHost } from '@/platform/testing';
 import { Text } from '@/toolkit';
-import { settle, tap, wait } from '@/toolkit/testing';
+import { Finger, settle, tap, wait } from '@/toolkit/testing';
 import { routerHooks } from '../router/router_hooks';
 import { RouterUtil } from '../router/router_util';
 import { showInApp } from '../testing_app';
@@ -12,7 +12,7 @@ import { VTWebView } from './webview/vt_webview';
 import type { WebStatus } from './webview/web_common_params';
 
 export const PAGE_URL = `https://${buildSettings.releaseWebHost}/m/page`;
-const CHANNEL = 'plugins.vantoria.io/webview_1';
+const channelOf = (viewId: number) => `plugins.vantoria.io/webview_${viewId}`;
 
 /** Any route but "//webview" opens a page that reads its own name. */
 export async function showWebPage(params: RouteParams = {}, replies: FakeReplies = {}) {
@@ -20,12 +20,18 @@ export async function showWebPage(params: RouteParams = {}, replies: FakeReplies
   const window = { JSBridge: { _handleMessageFromApp: (message: never) => received.push(message) } };
   const nothing = () => null;
   let views = 0;
+  let channel = channelOf(1);
+  const webView = {
+    evaluateJavascript: (script: string) => void new Function('window', script)(window),
+    reload: nothing,
+  };
   const host = fakeHost({
     platform: { createView: () => ++views },
     common: { getUserAgent: () => 'Agent', getVersion: () => '1.0', getNetworkCommonParams: () => ({ name: 'a b' }) },
     mirel: { mirel_info: nothing },
     tallyo: { onEventV3: nothing },
-    [CHANNEL]: { evaluateJavascript: (script) => void new Function('window', script)(window), reload: nothing },
+    [channelOf(1)]: webView,
+    [channelOf(2)]: webView,
   });
   host.answer(replies);
 
@@ -44,7 +50,7 @@ export async function showWebPage(params: RouteParams = {}, replies: FakeReplies
 
   let calls = 0;
   const tell = async (method: string, args: object) => {
-    await host.invoke(CHANNEL, method, args);
+    await host.invoke(channel, method, args);
     await settle();
   };
   /** Returns a getter for the reply, which is undefined until the app has sent one. */
@@ -60,6 +66,9 @@ export async function showWebPage(params: RouteParams = {}, replies: FakeReplies
     );
   return {
     host,
+    channel,
+    /** Speaks for another web view from now on. */
+    useView: (viewId: number) => void (channel = channelOf(viewId)),
     element,
     navigator,
     result,
@@ -76,6 +85,10 @@ export async function showWebPage(params: RouteParams = {}, replies: FakeReplies
     },
     async back() {
       await navigator.maybePop();
+      await wait(500);
+    },
+    async swipeBack() {
+      new Finger().down({ x: 5, y: 20 }).swipe(250).up();
       await wait(500);
     },
   };

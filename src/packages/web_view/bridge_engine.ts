@@ -1,4 +1,4 @@
-import { isMap, logHostFailure } from '@/platform';
+import { isMap, logHostFailure, PlatformError } from '@/platform';
 import { parseJsonObject } from '../vt_value';
 import { deliveryScript } from './delivery_script';
 import type { JavascriptChannel, WebViewController } from './web_view_controller';
@@ -44,17 +44,22 @@ export class JavascriptBridgeEngine {
   }
 
   /**
-   * Throws if there is no web view. `errorHandler` is called if the page is not permitted to receive the event or the
-   * host fails to deliver it; without one, only the host's failure is logged.
+   * Throws if there is no web view. `errorHandler` is called if the page is not permitted to receive the event, has no
+   * listener for it, or the host fails to deliver it; without one, the last two are only logged.
    */
   fireEvent(name: string, data?: BridgeMap, { errorHandler }: { errorHandler?(error: unknown): void } = {}): void {
     if (!this.webViewController) throw new Error(`No web view to receive ${name}`);
-    if (!this._isPermitted(name)) {
+    if (!this.isPermitted(name)) {
       errorHandler?.(new Error(`The page may not receive ${name}`));
       return;
     }
     const __params = { code: ResultCode.success, data: data ?? {} };
     this._deliver({ __callback_id: name, __event_id: name, __msg_type: 'event', __params }, errorHandler);
+  }
+
+  /** Whether the page that the host last reported may call this method or receive this event. */
+  isPermitted(name: string): boolean {
+    return this._authorizer?.bridgeIsPermitted(name, this.pageUrl) ?? false;
   }
 
   dispose(): void {
@@ -68,23 +73,25 @@ export class JavascriptBridgeEngine {
     const name = isMap(params) ? (params.bridgeName ?? '') : undefined;
     // Neither this nor a failed refusal is reported or logged: any page could flood the crash reporter.
     if (!isMap(params) || typeof name !== 'string') return;
-    const handler = this._isPermitted(name) ? this._registeredBridges.get(name) : undefined;
+    const handler = this.isPermitted(name) ? this._registeredBridges.get(name) : undefined;
     if (!handler) {
       this._deliver({ ...message, __params: { code: ResultCode.refused } }, () => {});
       return;
     }
     handler(params, (data, code) => {
       // Checked again: the page may have navigated away while the handler ran.
-      if (this._isPermitted(name)) this._deliver({ ...message, __params: { code, data } });
+      if (this.isPermitted(name)) this._deliver({ ...message, __params: { code, data } });
     });
-  }
-
-  private _isPermitted(name: string): boolean {
-    return this._authorizer?.bridgeIsPermitted(name, this.pageUrl) ?? false;
   }
 
   /** Delivery fails in normal use, when the page closes or navigates first. */
   private _deliver(message: object, onError: (error: unknown) => void = logHostFailure): void {
-    this.webViewController?.evaluateJavascript(deliveryScript(message)).catch(onError);
+    const delivery = this.webViewController?.evaluateJavascript(deliveryScript(message));
+    delivery?.then(checkTaken).catch(onError);
   }
+}
+
+/** Rejects the delivery script's result if no bridge object of the page took the message. */
+function checkTaken(result: string | undefined): void {
+  if (result && /no function|cb404|ev404/.test(result)) throw new PlatformError('not_taken', result);
 }

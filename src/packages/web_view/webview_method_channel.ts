@@ -43,7 +43,7 @@ export class MethodChannelWebViewPlatform {
   }
 
   evaluateJavascript(script: string): Promise<string | undefined> {
-    return replyOf('text', this._channel.invoke('evaluateJavascript', script));
+    return replyOf('text', askHost(this._channel, 'evaluateJavascript', script));
   }
 
   async reload(): Promise<void> {

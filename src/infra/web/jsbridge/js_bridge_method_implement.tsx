@@ -160,20 +160,21 @@ export class JsBridgeMethodImplement {
   appAlert(params: BridgeMap): Promise<Result> {
     const fields = new Fields(params);
     const [title, message, negative, positive] = ['title', 'message', 'cancel_text', 'confirm_text'].map(
-      (key) => fields.text(key) || undefined,
+      (key) => fields.text(key)?.trim() || undefined,
     );
+    const hasButtons = Boolean(negative || positive);
     return new Promise((resolve) => {
       const dialog = () => (
         <VTDialog
           title={title ?? message ?? ''}
           content={title && message}
           negative={negative}
-          positive={positive}
+          positive={hasButtons ? positive : '确定'}
           negativeCallBack={() => resolve(doneWith({ code: 0 }))}
           positiveCallBack={() => resolve(doneWith({ code: 1 }))}
         />
       );
-      void showDialog(this._page.context, dialog, { barrierDismissible: !negative && !positive });
+      void showDialog(this._page.context, dialog, { barrierDismissible: !hasButtons });
     });
   }
 

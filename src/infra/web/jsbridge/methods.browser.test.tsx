@@ -81,7 +81,7 @@ test('"view.close" closes its own route with the call as result, also under a di
   expect(page.shows('above')).toBe(true);
 });
 
-test('"app.alert" replies with the tapped button; without buttons a tap outside closes it', async () => {
+test('"app.alert" replies with the tapped button, and gets one if the page names none', async () => {
   const page = await showLoadedPage();
   const texts = { message: 'Leave?', cancel_text: 'No', confirm_text: 'Yes' };
   for (const [code, button] of ['No', 'Yes'].entries()) {
@@ -90,6 +90,10 @@ test('"app.alert" replies with the tapped button; without buttons a tap outside 
     await page.tapOn(button);
     expect(reply()).toEqual({ code: 1, data: { code } });
   }
+  const reply = await page.post('app.alert', { title: 'Stuck', confirm_text: ' ' });
+  await wait(300);
+  await page.tapOn('确定');
+  expect([page.shows('Stuck'), reply()]).toEqual([false, { code: 1, data: { code: 1 } }]);
   await page.post('app.alert', { title: 'Stuck' });
   await wait(300);
   await tap({ x: 5, y: 5 });

@@ -2,11 +2,13 @@ import type { ReactNode } from 'react';
 import { SpKeys } from '@/constants/sp_keys';
 import { PageStatus, VTScaffold } from '@/infra/base';
 import { webUrlParam } from '@/infra/router/route_table';
+import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Util } from '@/infra/util/util';
 import { NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
+import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { getNetworkCommonParams } from '@/network_config';
 import { Mirel } from '@/packages/vt_mirel';
 import type { SmartBundle } from '@/packages/vt_smart_router';
@@ -26,6 +28,8 @@ export interface VTWebViewProps {
   /** Holds "url", "top_padding" and the options of `WebSchemaCommonParams`. Read once, on mount. */
   bundle: SmartBundle;
   webPageCallback?(status: WebStatus): void;
+  /** Called when the learner leaves by the app bar or an error view. By default, closes the route or goes home. */
+  onLeave?(): void;
 }
 
 type Preparation =
@@ -56,11 +60,12 @@ class VTWebViewState extends State<VTWebViewProps> {
   private _buildBody(): ReactNode {
     const preparation = this._preparation;
     const retry = () => void this._prepareWebViewData();
+    const leave = () => this._leave();
     switch (preparation.status) {
       case PageStatus.netError:
-        return <NetErrorView retryClosure={retry} />;
+        return <NetErrorView retryClosure={retry} backClosure={leave} />;
       case PageStatus.serverError:
-        return <ServerErrorView retryClosure={retry} />;
+        return <ServerErrorView retryClosure={retry} backClosure={leave} />;
       case PageStatus.normal:
         return (
           <Box color={backgroundColorOf(this._commonParams)}>
@@ -68,13 +73,21 @@ class VTWebViewState extends State<VTWebViewProps> {
               {...preparation.page}
               webCommonParams={this._commonParams}
               webPageCallback={this.widget.webPageCallback}
+              onLeave={leave}
               topPadding={this.widget.bundle.getDouble('top_padding')}
             />
           </Box>
         );
       default:
-        return null;
+        return <LoadingBar initialShow />;
     }
+  }
+
+  private _leave(): void {
+    const { navigator, route } = this.context;
+    if (this.widget.onLeave) this.widget.onLeave();
+    else if (navigator?.canPop()) route?.close();
+    else void RouterUtil().navigator(this.context, '//main');
   }
 
   private async _prepareWebViewData(): Promise<void> {

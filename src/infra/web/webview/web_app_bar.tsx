@@ -22,7 +22,7 @@ import {
 import { showWebShareSheet } from '../jsbridge/web_share';
 import type { WebSchemaCommonParams } from './web_common_params';
 
-const HEIGHT = 44;
+export const WEB_APP_BAR_HEIGHT = 44;
 const FADE_DURATION_MS = 300;
 /** The room that the title leaves for an icon on each side. */
 const ICON_AREA = 58;
@@ -91,7 +91,7 @@ export class WebAppBarState extends State<WebAppBarProps> {
     const top = isImmersiveStatusBar ? UIUtil.getNotchTopPadding(this.context) : topPadding;
     const shareIcon = this._foreground === 'white' ? 'share_white' : 'share';
     return (
-      <Box height={top + HEIGHT} padding={{ top }} color={withOpacity(Palette.white, this._opacity)}>
+      <Box height={top + WEB_APP_BAR_HEIGHT} padding={{ top }} color={withOpacity(Palette.white, this._opacity)}>
         <Stack fit="expand">
           {this._showTitle && (
             <Box alignment="center" padding={{ horizontal: ICON_AREA }}>

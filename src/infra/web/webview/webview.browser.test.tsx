@@ -44,15 +44,46 @@ describe('loading', () => {
     expect([page.shows('返回'), page.statuses]).toEqual([true, [WebStatus.start, WebStatus.finish]]);
   });
 
-  test('a load error stays until the retry reloads the same view', async () => {
+  test('a load error stays until the retry, which loads the URL anew unless a page has been shown', async () => {
     const page = await showWebPage();
-    await page.tell('onPageReceivedError', { errorCode: -2, description: '', url: PAGE_URL });
+    const failAndRetry = async () => {
+      await page.tell('onPageReceivedError', { errorCode: -2, description: '', url: PAGE_URL });
+      await page.tell('onPageFinished', { url: PAGE_URL });
+      expect(page.shows(FAILED)).toBe(true);
+      await page.tapOn('点击重试');
+      expect(page.shows(FAILED)).toBe(false);
+      const methods = page.host.calls.map(({ method }) => method);
+      return methods.filter((method) => /reload|createView/.test(method));
+    };
+    expect(await failAndRetry()).toEqual(['createView', 'createView']);
+    const [first, second] = page.host.argsOf('platform', 'createView');
+    expect(second).toEqual(first);
+    page.useView(2);
     await page.tell('onPageFinished', { url: PAGE_URL });
-    expect(page.shows(FAILED)).toBe(true);
-    await page.tapOn('点击重试');
-    expect(page.shows(FAILED)).toBe(false);
-    const methods = page.host.calls.map(({ method }) => method);
-    expect(methods.filter((method) => /reload|createView/.test(method))).toEqual(['createView', 'reload']);
+    expect(await failAndRetry()).toEqual(['createView', 'createView', 'reload']);
+  });
+
+  test.each([
+    { background_color: '0xFF112233' },
+    { enable_title_bar: false },
+    { immersive_status_bar: '1', back_btn_color: 'white' },
+  ])('with %j the learner can leave after 10 s, and a page that finishes later appears', async (params) => {
+    const page = await showWebPage(params);
+    await wait(9000);
+    expect(page.shows('返回')).toBe(false);
+    await wait(1000);
+    expect(page.element.innerHTML).toContain('back_arr_black');
+    await page.tell('onPageFinished', { url: PAGE_URL });
+    await page.call('app.domReady');
+    expect(page.element.querySelector('[src*="loading_"]')).toBeNull();
+    expect(page.shows('返回')).toBe(params.enable_title_bar !== false);
+    expect(page.host.argsOf('platform', 'createView')).toHaveLength(1);
+
+    const slow = await showWebPage(params);
+    await wait(10_000);
+    await slow.call('view.setupBackPress');
+    await slow.tapOn('返回');
+    expect(slow.element.textContent).toBe('home');
   });
 
   test.each([
@@ -82,17 +113,71 @@ describe('back', () => {
     expect(page.events().map(([name]) => name)).toEqual(handler === 'page' ? ['view.onClickBackEvent'] : []);
   });
 
-  test('does nothing while swiping is disabled, and leaves a page that has navigated away', async () => {
+  test('does nothing while swiping is disabled', async () => {
     const page = await showLoadedPage({ previous_status_bar_dark_mode: true });
     await page.call('view.setupBackPress');
     await page.call('app.setSwipeDisabled');
     await page.back();
-    expect(page.navigator.canPop()).toBe(true);
+    await page.swipeBack();
+    expect([page.navigator.canPop(), page.events()]).toEqual([true, []]);
     await page.call('app.setSwipeEnabled');
-    await page.tell('onPageStarted', { url: 'https://foreign.test/' });
     await page.back();
-    expect([page.navigator.canPop(), page.events()]).toEqual([false, []]);
-    expect(page.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
+    expect([page.navigator.canPop(), page.events()]).toEqual([true, [['view.onClickBackEvent', expect.anything()]]]);
+  });
+
+  test.each([
+    ['a foreign page', 'https://foreign.test/', {}],
+    ['a foreign page', 'https://foreign.test/', { enable_title_bar: false, background_color: '0xFF112233' }],
+    ['a foreign page', 'https://foreign.test/', { immersive_status_bar: '1', back_btn_color: 'white' }],
+    ['another page of ours', `${PAGE_URL}/2`, {}],
+  ])('%s at %s with %j inherits no lock and no hidden bar', async (_, url, params) => {
+    const open = async () => {
+      const page = await showLoadedPage({ ...params, previous_status_bar_dark_mode: true });
+      await page.call('app.domReady');
+      for (const method of ['view.setupBackPress', 'app.setSwipeDisabled']) await page.call(method);
+      await page.call('app.toggleNavBar', { hide: true });
+      await wait(0);
+      expect(page.shows('返回')).toBe(false);
+      await page.tell('onPageStarted', { url });
+      await page.tell('onPageFinished', { url });
+      expect(page.element.innerHTML).toContain('back_arr_black');
+      return page;
+    };
+    for (const leave of ['back', 'swipeBack', 'tapOn'] as const) {
+      const page = await open();
+      await page[leave]('返回');
+      expect([page.navigator.canPop(), page.events()]).toEqual([false, []]);
+      expect(page.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
+    }
+  });
+
+  test('leaves a foreign page that was opened without a bar, also while it loads', async () => {
+    const url = 'https://foreign.test/';
+    const page = await showWebPage({ url, enable_title_bar: false, background_color: '0xFF112233' });
+    expect(page.shows('返回')).toBe(true);
+    await page.tell('onPageFinished', { url });
+    expect(page.statuses).toEqual([WebStatus.start, WebStatus.finish]);
+    await page.tapOn('返回');
+    expect(page.navigator.canPop()).toBe(false);
+  });
+
+  test.each([
+    ['has no listener', () => '{"__err_code":"ev404"}', 0],
+    ['hangs', () => new Promise(() => {}), 10_000],
+  ])('leaves a page that has taken over back but %s', async (_, evaluateJavascript, delay) => {
+    const page = await showLoadedPage();
+    await page.call('view.setupBackPress');
+    page.host.answer({ [page.channel]: { evaluateJavascript } });
+    await page.tapOn('返回');
+    await wait(delay);
+    expect(page.navigator.canPop()).toBe(false);
+  });
+
+  test('goes home from a page with nothing below it', async () => {
+    const page = await showLoadedPage();
+    page.navigator.removeRoute(page.navigator.routes[0]!);
+    await page.tapOn('返回');
+    expect(page.opened.at(-1)!.url).toBe('//main');
   });
 });
 

@@ -6,25 +6,24 @@ import { ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { Mirel } from '@/packages/vt_mirel';
 import { JavascriptBridgeEngine, JavascriptMode, WebView, type WebViewController } from '@/packages/web_view';
-import {
-  BackScope,
-  Box,
-  Column,
-  Expanded,
-  GlobalKey,
-  Positioned,
-  PositionedFill,
-  SafeArea,
-  Stack,
-  view,
-} from '@/toolkit';
+import { BackScope, Box, GlobalKey, Positioned, PositionedFill, SafeArea, Stack, view } from '@/toolkit';
 import { FeedJSBridgeAuthorizer } from '../jsbridge/authorizer';
 import { type BridgePage, JsBridgeMethodImplement } from '../jsbridge/js_bridge_method_implement';
 import { registerJsMethods } from '../jsbridge/js_bridge_methods';
-import { WebAppBar, type WebAppBarState } from './web_app_bar';
+import { WEB_APP_BAR_HEIGHT, WebAppBar, type WebAppBarState } from './web_app_bar';
 import { backgroundColorOf, type WebSchemaCommonParams, WebStatus } from './web_common_params';
 
 const VISIBLE_EVENT_DELAY_MS = 300;
+/** After this time of loading the app bar shows, so that the learner can leave. */
+const OVERDUE_MS = 10_000;
+
+/** For a page that can't style the app bar or hide it again. */
+const PLAIN_APP_BAR = {
+  immersive_status_bar: '0',
+  status_bar_fade_animation: '0',
+  status_bar_dark_mode: '0',
+  back_btn_color: 'black',
+};
 
 const log = (text: string) => void Mirel.info('WebViewWidget', text);
 
@@ -36,6 +35,7 @@ export interface WebViewWidgetProps {
   webPageCallback?(status: WebStatus): void;
   /** Space above the app bar; ignored in the immersive layout. */
   topPadding: number;
+  onLeave(): void;
 }
 
 /**
@@ -46,7 +46,10 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   /** Turns on debugging for all web views; set by the developer tools. */
   static webViewDebug = false;
 
-  private _phase: 'loading' | 'loaded' | 'error' = 'loading';
+  private _phase: 'loading' | 'overdue' | 'loaded' | 'error' = 'loading';
+  /** Whether the current web view has shown a page. */
+  private _hasShownPage = false;
+  private _stopWaiting?: () => void;
   private _backPressByJS = false;
   private _showNavBar = true;
   private _swipeEnabled = true;
@@ -60,7 +63,9 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   override initState() {
     super.initState();
     log(`webUrl = ${this.widget.webUrl}`);
+    this._jsBridgeEngine.pageUrl = this.widget.webUrl;
     registerJsMethods(this._jsBridgeEngine, new JsBridgeMethodImplement(this), log);
+    this._watchLoading();
   }
 
   override onResume() {
@@ -90,11 +95,11 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   }
 
   setSwipeEnabled(enabled: boolean): void {
-    this._swipeEnabled = enabled;
+    this.setState(() => (this._swipeEnabled = enabled));
   }
 
   setupBackPressByJS(value: boolean): void {
-    this._backPressByJS = value;
+    this.setState(() => (this._backPressByJS = value));
   }
 
   closeByJS(result: unknown): boolean {
@@ -105,25 +110,43 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   }
 
   build() {
-    const immersive = this.widget.webCommonParams.immersive_status_bar === '1';
-    const appBar = this._getWebAppBar(immersive);
-    // The layers keep their slot when the app bar comes or goes; moving them would reload the page.
-    const page = immersive ? (
-      <Stack fit="expand">
-        {this._buildLayers()}
-        <Positioned left={0} top={0} right={0}>
-          {appBar}
-        </Positioned>
-      </Stack>
-    ) : (
-      <SafeArea>
-        <Column cross="stretch">
-          {appBar}
-          <Expanded>{this._buildLayers()}</Expanded>
-        </Column>
-      </SafeArea>
+    const { webCommonParams, topPadding } = this.widget;
+    const isPlain = this._phase === 'overdue' || !this._isTrusted;
+    const options = isPlain ? { ...webCommonParams, ...PLAIN_APP_BAR } : webCommonParams;
+    const isImmersive = options.immersive_status_bar === '1';
+    const hasAppBar = isPlain || (this._phase !== 'loading' && options.enable_title_bar && this._showNavBar);
+    const hasSafeArea = !isImmersive;
+    // One tree for all layouts: the web view would reload if it moved.
+    return (
+      <>
+        {this._ownsBack && <BackScope onBack={() => this._onDeviceBackClick()} />}
+        <SafeArea left={hasSafeArea} top={hasSafeArea} right={hasSafeArea} bottom={hasSafeArea}>
+          <Stack fit="expand">
+            <Positioned
+              left={0}
+              top={hasAppBar && !isImmersive ? topPadding + WEB_APP_BAR_HEIGHT : 0}
+              right={0}
+              bottom={0}
+            >
+              {this._buildLayers()}
+            </Positioned>
+            {hasAppBar && (
+              <Positioned left={0} top={0} right={0}>
+                <WebAppBar
+                  key={String(isPlain)}
+                  globalKey={this._appBarKey}
+                  webCommonParams={options}
+                  isImmersiveStatusBar={isImmersive}
+                  topPadding={topPadding}
+                  onLeftIconClick={() => this._onLeftIconClick()}
+                  onShareFinish={(params) => this._onShareFinish(params)}
+                />
+              </Positioned>
+            )}
+          </Stack>
+        </SafeArea>
+      </>
     );
-    return <BackScope onBack={() => this._onDeviceBackClick()}>{page}</BackScope>;
   }
 
   private _buildLayers(): ReactNode {
@@ -140,10 +163,11 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
           userAgent={customSettings.userAgent}
           debuggingEnabled={webDebuggingEnabled || WebViewWidgetState.webViewDebug}
           onWebViewCreated={(controller) => this._onWebViewCreated(controller)}
+          onPageStarted={() => this._onPageStarted()}
           onPageFinished={() => this._onPageFinished()}
           onPageReceivedError={() => this._onPageReceivedError()}
         />
-        {this._phase === 'loading' && (
+        {(this._phase === 'loading' || this._phase === 'overdue') && (
           <PositionedFill>
             <Box color={backgroundColorOf(webCommonParams)}>
               <LoadingBar initialShow />
@@ -153,7 +177,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
         {this._phase === 'error' && (
           <PositionedFill>
             <Box color={Palette.white}>
-              <ServerErrorView retryClosure={() => this._webViewReLoadCallback()} />
+              <ServerErrorView retryClosure={() => this._webViewReLoadCallback()} backClosure={this.widget.onLeave} />
             </Box>
           </PositionedFill>
         )}
@@ -161,19 +185,20 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     );
   }
 
-  private _getWebAppBar(immersive: boolean): ReactNode {
-    const { webCommonParams, topPadding } = this.widget;
-    if (!webCommonParams.enable_title_bar || !this._showNavBar || this._phase === 'loading') return null;
-    return (
-      <WebAppBar
-        globalKey={this._appBarKey}
-        webCommonParams={webCommonParams}
-        isImmersiveStatusBar={immersive}
-        topPadding={topPadding}
-        onLeftIconClick={() => this._onLeftIconClick()}
-        onShareFinish={(params) => this._controller && this._jsBridgeEngine.fireEvent('app.onShareFinish', { params })}
-      />
-    );
+  /** Whether the page can call the app, and so can end its loading, style the app bar and bring it back. */
+  private get _isTrusted(): boolean {
+    return this._jsBridgeEngine.isPermitted('app.domReady');
+  }
+
+  /** Whether the page has disabled system back or receives it as an event. It does so only while it shows. */
+  private get _ownsBack(): boolean {
+    const { gestures_back_able, enable_intercept_back_press } = this.widget.webCommonParams;
+    const interceptsBack = this._backPressByJS && enable_intercept_back_press && gestures_back_able !== '1';
+    return this._phase === 'loaded' && (!this._swipeEnabled || interceptsBack);
+  }
+
+  private _onShareFinish(params: 'friend' | 'moment'): void {
+    if (this._controller) this._jsBridgeEngine.fireEvent('app.onShareFinish', { params });
   }
 
   private _onWebViewCreated(controller: WebViewController): void {
@@ -182,9 +207,18 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     this._controller = controller;
   }
 
+  /** What a page has asked for ends with it: the next one may not know how to undo it. */
+  private _onPageStarted(): void {
+    this.setState(() => {
+      this._backPressByJS = false;
+      this._showNavBar = true;
+      this._swipeEnabled = true;
+    });
+  }
+
   private _onPageFinished(): void {
     log('onPageFinished');
-    if (this.widget.webCommonParams.background_color) return;
+    if (this.widget.webCommonParams.background_color && this._isTrusted) return;
     this.widget.webPageCallback?.(WebStatus.finish);
     this._endLoading();
   }
@@ -195,57 +229,53 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     this.setState(() => (this._phase = 'error'));
   }
 
-  /** Renders synchronously: a page sets its title right after "app.domReady", and needs the app bar mounted for it. */
-  private _endLoading(): void {
-    if (this._phase === 'loading') flushSync(() => this.setState(() => (this._phase = 'loaded')));
+  private _watchLoading(): void {
+    this._stopWaiting?.();
+    this._stopWaiting = this.after(OVERDUE_MS, () => {
+      if (this._phase === 'loading') this.setState(() => (this._phase = 'overdue'));
+    });
   }
 
+  /** Renders synchronously: a page sets its title right after "app.domReady", and needs the app bar mounted for it. */
+  private _endLoading(): void {
+    if (this._phase !== 'loading' && this._phase !== 'overdue') return;
+    this._hasShownPage = true;
+    flushSync(() => this.setState(() => (this._phase = 'loaded')));
+  }
+
+  /** Some web views ignore "reload" until they have shown a page, so before that a new one loads the URL. */
   private _webViewReLoadCallback(): void {
     this.setState(() => {
       this._phase = 'loading';
-      if (!this._controller) this._attempt++;
+      if (!this._hasShownPage) this._attempt++;
     });
-    this._controller?.reload().catch(() => this._onPageReceivedError());
+    this._watchLoading();
+    if (this._hasShownPage) this._controller?.reload().catch(() => this._onPageReceivedError());
   }
 
-  /** Returns whether system back may close the route. */
   private _onDeviceBackClick(): boolean {
-    const { gestures_back_able, enable_intercept_back_press } = this.widget.webCommonParams;
-    if (!this._swipeEnabled) return false;
-    if (gestures_back_able === '1') return true;
-    if (this._backPressByJS && enable_intercept_back_press) {
-      this._fireBackEvent();
-      return false;
-    }
-    this._restoreStatusBar();
-    return true;
+    if (this._swipeEnabled) this._fireBackEvent();
+    return false;
   }
 
   private _onLeftIconClick(): void {
-    if (this._backPressByJS) {
-      this._fireBackEvent();
-      return;
-    }
-    this._restoreStatusBar();
-    this._leave();
+    if (this._backPressByJS && this._phase === 'loaded') this._fireBackEvent();
+    else this.widget.onLeave();
   }
 
-  /** Leaves the page if the event can't be delivered, so that back never dead-ends. */
+  /** Leaves the page if it doesn't take the event, so that back never dead-ends. */
   private _fireBackEvent(): void {
+    const errorHandler = () => void (this.context.route?.isCurrent && this.widget.onLeave());
     try {
-      this._jsBridgeEngine.fireEvent('view.onClickBackEvent', undefined, { errorHandler: () => this._leave() });
+      this._jsBridgeEngine.fireEvent('view.onClickBackEvent', undefined, { errorHandler });
     } catch {
-      this._leave();
+      errorHandler();
     }
   }
 
   private get _canLeave(): boolean {
     const { navigator, route } = this.context;
     return Boolean(navigator?.canPop() && !route?.isFirst);
-  }
-
-  private _leave(): void {
-    if (this._canLeave) this.context.route?.close();
   }
 
   private _restoreStatusBar(): void {

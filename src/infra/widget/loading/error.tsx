@@ -47,6 +47,7 @@ function Buttons({ retryTitle = '点击重试', retryClosure, backClosure }: But
 
 export interface NetErrorViewProps {
   retryClosure?: () => void;
+  backClosure?: () => void;
   title?: string;
   desc?: string;
   retryTitle?: string;
@@ -62,7 +63,7 @@ export function NetErrorView(props: NetErrorViewProps) {
       <SizedBox height={9} />
       <WrappedText style={secondary}>{props.desc ?? '请检查你的网络设置，或点击按钮重试'}</WrappedText>
       <SizedBox height={24} />
-      <Buttons retryTitle={props.retryTitle} retryClosure={props.retryClosure} />
+      <Buttons retryTitle={props.retryTitle} retryClosure={props.retryClosure} backClosure={props.backClosure} />
       <Spacer />
     </Column>
   );
