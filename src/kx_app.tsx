@@ -6,6 +6,7 @@ import { navigatorKey, routeObserver } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { OKToast } from '@/infra/widget/toast/toast';
+import { resendReports } from '@/modules/activity/saved_progress';
 import { HomeEntryPage } from '@/modules/launch/home_entry_page';
 import { LoginService } from '@/modules/login/login_service';
 import { WsChannelManager } from '@/modules/service/ws';
@@ -52,6 +53,8 @@ class KXAppState extends State {
     void LoginService.instance;
     await Account.instance.init().catch(debugPrint);
     WsChannelManager.instance.init();
+    if (Account.instance.isLogin) void resendReports();
+    LoginService.onLoginStatus(resendReports, (isLogin) => isLogin && void resendReports());
     VoiceTestManagerService.shared.trackError = (error = '', content = '') =>
       void TallyoUtil.onEventV3('voice manager', { error, content });
   }

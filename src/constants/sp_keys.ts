@@ -43,6 +43,9 @@ export const SpKeys = {
   lessonData: 'lesson_data',
   /** Prefix, followed by the user id: a list of progress reports that have not reached the server, in base 64. */
   unsentProgress: 'unsent_progress_',
+  /** Likewise: answers and study time that were reported while their learner was logged out. */
+  heldAnswers: 'held_answers_',
+  heldStudyTime: 'held_study_time_',
   /** Likewise: the completion requests of lessons that were played to their end, until the server accepts them. */
   pendingCompletions: 'pending_completions_',
   /** Video id, "@", position in milliseconds. */

@@ -6,6 +6,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { showReviewReportPopUpNotice } from '@/modules/learn/review_report';
 import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
+import { LoginService } from '@/modules/login/login_service';
 import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, type RespOfCompleteLesson } from '@/protocol/common';
 import {
@@ -72,7 +73,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
       preload: preloadActivity,
       showModuleEnding: (nextModuleName) =>
         new Promise((next) => ActivityEndingManager.show({ context: this.context, nextModuleName, next })),
-      askRetry: () => askToRetryCompletion(this.context),
+      askRetry: () => this._askRetry(),
       onEnd: (end) => this._onEnd(end),
     });
     this.own(() => this._session.close());
@@ -166,11 +167,18 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     clickRetrieveDialog(model, stays);
   }
 
+  private async _askRetry(): Promise<boolean> {
+    const retries = await askToRetryCompletion(this.context);
+    // Only the learner who played the lesson can complete it.
+    if (retries && !this._model.learner.isCurrent) await LoginService.requestLogin(this.context, 'lesson');
+    return retries;
+  }
+
   private async _leave(): Promise<void> {
     const { _model: model } = this;
     const { activity } = model.currentActivity()!;
     this._session.close();
-    void reportTerminateLessonEvent(model.data.id, activity);
+    void reportTerminateLessonEvent(model.learner, model.data.id, activity);
     exitLog(model);
     await ActivityLearnNextTimeFeedback.show(this.context, activity, model.data);
     // Removed first, or uncovering it would reload it.

@@ -1,5 +1,5 @@
 /** What the lesson pages need to start or resume a run. */
 export type { LessonRun } from './data/activity_model';
 export { AnswerDataManager } from './data/answer_data_manager';
-export { resendProgress } from './data/progress_outbox';
+export { resendReports } from './data/progress_outbox';
 export { StudyType } from './data/resume_point';

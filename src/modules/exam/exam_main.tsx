@@ -101,7 +101,8 @@ class ExamMainState
   }
 
   onSubmitTime(start: number, end: number): void {
-    void reportTestStudyDuration(this.widget.lessonId, this.run.testId, start, end);
+    const { learner, testId } = this.run;
+    void reportTestStudyDuration(learner, this.widget.lessonId, testId, start, end);
   }
 
   progress(warning: boolean, time: number): void {

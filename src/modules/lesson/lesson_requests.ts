@@ -2,7 +2,7 @@
 import { askServer } from '@/infra/util/ask_server';
 import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { resendProgress } from '@/modules/activity/saved_progress';
+import { resendReports } from '@/modules/activity/saved_progress';
 import {
   type LessonID,
   ReqOfGetLessonDetail,
@@ -15,7 +15,7 @@ const showNetworkError = () => void ToastUtil.showShortToast('网络异常，请
 
 export async function getLessonDetail(lessonId: LessonID): Promise<RespOfGetLessonDetail | undefined> {
   // The response decides where the lesson resumes, so the server must first hear what was played offline.
-  await resendProgress();
+  await resendReports();
   return askServer((api) => api.GetLessonDetail(ReqOfGetLessonDetail.from({ lessonId })));
 }
 

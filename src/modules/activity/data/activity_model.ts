@@ -1,3 +1,4 @@
+import { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { IMLessonType, type RespOfSubmitUserAnswerV2, type UserLessonDetail } from '@/protocol/common';
 import { isOralFilterActivity } from '../extension/activity_type';
@@ -28,6 +29,8 @@ export interface LessonRun {
  * The player drives it; activity pages read it and set its flags. It is empty until `initData` has resolved.
  */
 export class ActivityModel {
+  /** The run is theirs, whoever logs in while the player is open. */
+  readonly learner = new Learner();
   readonly data: UserLessonDetail;
   readonly studyProgressId: bigint;
   readonly isNew: boolean;
@@ -70,7 +73,7 @@ export class ActivityModel {
 
   /** Reads the saved counters and the skip-oral choice, then puts the cursor at the resume point. */
   async initData(): Promise<void> {
-    const saved = await AnswerDataManager.getInstance().answerData(this.data.id, this.studyProgressId);
+    const saved = await AnswerDataManager.getInstance().answerData(this.data.id, this.studyProgressId, this.learner);
     this.continuousCorrectNum = saved?.continuesCorrectNum ?? 0;
     this.maxContinuousCorrectNum = saved?.maxContinuesCorrectNum ?? 0;
     this.isSkipOral = this.moduleIndex === undefined && (await isSkipOralLesson(this.data.id));
@@ -138,12 +141,13 @@ export class ActivityModel {
 
   /** Saves the counters. */
   recordAnswer(): void {
-    const { data, studyProgressId, continuousCorrectNum, maxContinuousCorrectNum } = this;
+    const { learner, data, studyProgressId, continuousCorrectNum, maxContinuousCorrectNum } = this;
     void AnswerDataManager.getInstance().record(
       data.id,
       studyProgressId,
       continuousCorrectNum,
       maxContinuousCorrectNum,
+      learner,
     );
   }
 

@@ -1,9 +1,9 @@
 /** What a running lesson or test tells the server. None of these rejects, so callers may fire and forget. */
 
-import { askServer } from '@/infra/util/ask_server';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
+import { sendWork } from '@/infra/util/send_work';
+import type { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
-import type { RynClientApi } from '@/protocol/client';
 import {
   type Activity,
   ActivityType,
@@ -19,16 +19,13 @@ import {
   SpecialEventType,
   TerminateLessonEvent,
 } from '@/protocol/common';
+import { answerReports, studyTimeReports } from './held_reports';
 
 const LOG_TAG = 'ActivityReport';
 
-async function send<T>(
-  before: string,
-  after: string,
-  call: (api: RynClientApi) => Promise<T | undefined>,
-): Promise<T | undefined> {
+async function logged<T>(before: string, after: string, send: () => Promise<T | undefined>): Promise<T | undefined> {
   MirelUtil.info(LOG_TAG, before);
-  const response = await askServer(call);
+  const response = await send();
   const line = `${after}${response ?? null}`;
   debugPrint(line);
   MirelUtil.info(LOG_TAG, line);
@@ -36,28 +33,30 @@ async function send<T>(
 }
 
 export function submitUserAnswer(
+  learner: Learner,
   lessonId: LessonID,
   studyProgressId: bigint,
   answer: ExerciseAnswer,
   { isFinal = false, isAdaptiveExercise = false },
 ): Promise<RespOfSubmitUserAnswerV2 | undefined> {
   const values = { lessonId, answer, studyProgressId, isAdaptiveExercise, isLastChance: isFinal };
-  return send(`submitUserAnswer:${lessonId} ${studyProgressId}`, 'submitUserAnswerResp: ', (api) =>
-    api.SubmitUserAnswerV2(ReqOfSubmitUserAnswerV2.from(values)),
+  return logged(`submitUserAnswer:${lessonId} ${studyProgressId}`, 'submitUserAnswerResp: ', () =>
+    answerReports.send(learner, ReqOfSubmitUserAnswerV2.from(values)),
   );
 }
 
-export function reportStudyProgress(request: ReqOfReportStudyProgress): Promise<RespOfReportStudyProgress | undefined> {
+export function reportStudyProgress(
+  learner: Learner,
+  request: ReqOfReportStudyProgress,
+): Promise<RespOfReportStudyProgress | undefined> {
   const { lessonId, studyProgressId, isModuleComplete } = request;
-  return send(
-    `reportStudyProgress:${lessonId} ${studyProgressId} ${isModuleComplete}`,
-    'reportStudyProgressResp:',
-    (api) => api.ReportStudyProgress(request),
-  );
+  const before = `reportStudyProgress:${lessonId} ${studyProgressId} ${isModuleComplete}`;
+  return logged(before, 'reportStudyProgressResp:', () => sendWork(learner, (api) => api.ReportStudyProgress(request)));
 }
 
 /** @param start seconds since the epoch, like `end` */
 export async function reportLessonStudyDuration(
+  learner: Learner,
   lessonId: LessonID,
   studyProgressId: bigint,
   start: number,
@@ -69,30 +68,37 @@ export async function reportLessonStudyDuration(
     activityId: activity?.id,
     activityType: activity?.type,
   });
-  await send(`reportLessonStudyDuration:${lessonId} ${studyProgressId}`, 'reportLessonStudyDurationResp:', (api) =>
-    api.ReportLessonStudyDuration(request),
+  await logged(`reportLessonStudyDuration:${lessonId} ${studyProgressId}`, 'reportLessonStudyDurationResp:', () =>
+    studyTimeReports.send(learner, request),
   );
 }
 
 /** @param start seconds since the epoch, like `end` */
 export async function reportTestStudyDuration(
+  learner: Learner,
   lessonId: LessonID,
   testId: bigint,
   start: number,
   end: number,
 ): Promise<void> {
-  await send(`reportTestStudyDuration:${lessonId} ${testId}`, 'reportTestStudyDurationResp:', (api) =>
-    api.ReportLessonStudyDuration(durationRequest(lessonId, start, end, { testId })),
+  await logged(`reportTestStudyDuration:${lessonId} ${testId}`, 'reportTestStudyDurationResp:', () =>
+    studyTimeReports.send(learner, durationRequest(lessonId, start, end, { testId })),
   );
 }
 
-export async function reportTerminateLessonEvent(lessonId: LessonID, { id, type }: Activity): Promise<void> {
+export async function reportTerminateLessonEvent(
+  learner: Learner,
+  lessonId: LessonID,
+  { id, type }: Activity,
+): Promise<void> {
   const request = ReqOfReportUserSpecialEvent.from({
     eventType: SpecialEventType.EVENT_TYPE_TERMINATE_LESSON,
     terminateLessonEvent: TerminateLessonEvent.from({ lessonId, activityId: id, activityType: type }),
   });
   const before = `reportTerminateLessonEvent:param:${lessonId} ${ActivityType[type]} ${id}`;
-  await send(before, 'reportTerminateLessonEvent:', (api) => api.ReportUserSpecialEvent(request));
+  await logged(before, 'reportTerminateLessonEvent:', () =>
+    sendWork(learner, (api) => api.ReportUserSpecialEvent(request)),
+  );
 }
 
 function durationRequest(

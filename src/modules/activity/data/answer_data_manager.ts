@@ -1,6 +1,6 @@
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
-import { Account } from '@/packages/account';
+import { Learner } from '@/packages/account';
 import { debugPrint, isMap } from '@/platform';
 import { IMLessonType, type LessonID } from '@/protocol/common';
 
@@ -37,7 +37,7 @@ const STORED_LESSON_TYPES: Partial<Record<IMLessonType, number>> = {
 /**
  * Keeps the runs of correct answers of unfinished lessons across app starts. The store is loaded once and written back
  * whole after each change. Every operation waits for the load, so none misses or overwrites a stored record, and none
- * rejects.
+ * rejects. The learner defaults to the current user.
  */
 export class AnswerDataManager {
   private static _instance?: AnswerDataManager;
@@ -50,21 +50,31 @@ export class AnswerDataManager {
     return (AnswerDataManager._instance ??= new AnswerDataManager());
   }
 
-  async answerData(lessonId: LessonID, studyProgressId: bigint): Promise<AnswerData | undefined> {
-    const key = identify(runOf(lessonId, studyProgressId));
+  async answerData(
+    lessonId: LessonID,
+    studyProgressId: bigint,
+    learner = new Learner(),
+  ): Promise<AnswerData | undefined> {
+    const key = identify(runOf(lessonId, studyProgressId, learner));
     await this._loaded;
     return this._answerMap.get(key);
   }
 
-  record(lessonId: LessonID, studyProgressId: bigint, correctNum: number, maxCorrectNum: number): Promise<void> {
-    const run = runOf(lessonId, studyProgressId);
+  record(
+    lessonId: LessonID,
+    studyProgressId: bigint,
+    correctNum: number,
+    maxCorrectNum: number,
+    learner = new Learner(),
+  ): Promise<void> {
+    const run = runOf(lessonId, studyProgressId, learner);
     const key = identify(run);
     const data = { ...run, continuesCorrectNum: correctNum, maxContinuesCorrectNum: maxCorrectNum };
     return this._change(() => this._answerMap.set(key, data));
   }
 
-  clear(lessonId: LessonID, studyProgressId: bigint): Promise<void> {
-    const key = identify(runOf(lessonId, studyProgressId));
+  clear(lessonId: LessonID, studyProgressId: bigint, learner = new Learner()): Promise<void> {
+    const key = identify(runOf(lessonId, studyProgressId, learner));
     return this._change(() => this._answerMap.delete(key));
   }
 
@@ -91,22 +101,17 @@ export class AnswerDataManager {
   }
 }
 
-function currentUserId(): number {
-  return Number(Account.instance.userID ?? 0);
-}
-
-function runOf({ id, type }: LessonID, studyProgressId: bigint): AnswerData {
+function runOf({ id, type }: LessonID, studyProgressId: bigint, { userID = 0n }: Learner): AnswerData {
   return {
-    userId: currentUserId(),
+    userId: Number(userID),
     lessonId: id,
     lessonType: STORED_LESSON_TYPES[type] ?? 0,
     studyProgressId: String(studyProgressId),
   };
 }
 
-/** The key holds the user who is logged in now, not the record's own. */
-function identify({ lessonId, lessonType, studyProgressId }: AnswerData): string {
-  return [currentUserId(), lessonId, lessonType, studyProgressId].map((part) => part ?? 'null').join('@');
+function identify({ userId, lessonId, lessonType, studyProgressId }: AnswerData): string {
+  return [userId, lessonId, lessonType, studyProgressId].map((part) => part ?? 'null').join('@');
 }
 
 function toJson(data: AnswerData): Record<string, unknown> {

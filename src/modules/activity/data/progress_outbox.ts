@@ -1,44 +1,55 @@
 /**
  * Sends progress reports and keeps those that did not reach the server, so that a lesson played through a network
- * outage still resumes at the right activity. Only the latest report of each module is kept. Nothing here rejects.
+ * outage, or past the end of its learner's session, still resumes at the right activity. Only the latest report of each
+ * module is kept. Nothing here rejects.
  */
 import { SpKeys } from '@/constants/sp_keys';
+import { Learner } from '@/packages/account';
 import { ReqOfReportStudyProgress } from '@/protocol/common';
 import { reportStudyProgress } from './activity_requests';
+import { answerReports, studyTimeReports } from './held_reports';
 import { StoredRequests, serialize } from './stored_requests';
 
 type Report = ReqOfReportStudyProgress;
 
-const openOutbox = () => new StoredRequests(SpKeys.unsentProgress, (bytes) => ReqOfReportStudyProgress.decode(bytes));
+const openOutbox = (learner: Learner) =>
+  new StoredRequests(SpKeys.unsentProgress, (bytes) => ReqOfReportStudyProgress.decode(bytes), learner);
 
 /** Sends the report, after the earlier ones that are still unsent. */
-export async function sendProgress(report: Report): Promise<void> {
-  const outbox = openOutbox();
+export async function sendProgress(learner: Learner, report: Report): Promise<void> {
+  const outbox = openOutbox(learner);
   const others = (reports: Report[]) => reports.filter((other) => !isSameModule(other, report));
-  await deliver(outbox, (await outbox.update((reports) => [...others(reports), report])) ?? [report]);
+  await deliver(learner, (await outbox.update((reports) => [...others(reports), report])) ?? [report]);
 }
 
-/** Retries the current user's unsent reports. */
-export async function resendProgress(): Promise<void> {
-  const outbox = openOutbox();
-  await deliver(outbox, await outbox.read());
+/** Sends everything that waits for the learner, by default the current user. */
+export async function resendReports(learner = new Learner()): Promise<void> {
+  if (!learner.isCurrent) return;
+  const progress = openOutbox(learner).read();
+  await Promise.all([
+    progress.then((reports) => deliver(learner, reports)),
+    answerReports.resend(learner),
+    studyTimeReports.resend(learner),
+  ]);
 }
 
 /** Drops the unsent reports of a completed run. */
-export async function discardProgress(studyProgressId: bigint): Promise<void> {
-  await openOutbox().update((reports) => reports.filter((report) => report.studyProgressId !== studyProgressId));
+export async function discardProgress(learner: Learner, studyProgressId: bigint): Promise<void> {
+  await openOutbox(learner).update((reports) => reports.filter((report) => report.studyProgressId !== studyProgressId));
 }
 
 /** The reports that await their response, serialised. */
 const inFlight = new Set<string>();
 
-async function deliver(outbox: StoredRequests<Report>, reports: Report[]): Promise<void> {
+async function deliver(learner: Learner, reports: Report[]): Promise<void> {
+  const outbox = openOutbox(learner);
   const deliveries = reports.map(async (report) => {
     const text = serialize(report);
     if (inFlight.has(text)) return;
     inFlight.add(text);
     // A report that the server refuses counts as delivered: it would be refused again.
-    if (await reportStudyProgress(report)) await outbox.update((all) => all.filter((one) => serialize(one) !== text));
+    if (await reportStudyProgress(learner, report))
+      await outbox.update((all) => all.filter((one) => serialize(one) !== text));
     inFlight.delete(text);
   });
   await Promise.all(deliveries);

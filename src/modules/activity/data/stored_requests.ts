@@ -1,22 +1,25 @@
 import { SpUtil } from '@/infra/util/sp_util';
-import { Account } from '@/packages/account';
+import type { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import type { Message } from '@/protocol/message';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
 
 export const serialize = (request: Message) => btoa(String.fromCharCode(...request.encode()));
 
 const bytesOf = (text: string) => Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
 
-/** A list of requests in the preferences. It belongs to the user who was logged in when this object was created. */
+/**
+ * A list of a learner's requests in the preferences, each stored as "<base64>@<time>". Requests that are too old or
+ * can't be read are dropped.
+ */
 export class StoredRequests<T extends Message> {
-  private readonly _key: string;
-
   constructor(
-    keyPrefix: string,
+    private readonly _keyPrefix: string,
     private readonly _decode: (bytes: Uint8Array) => T,
-  ) {
-    this._key = `${keyPrefix}${Account.instance.userID ?? 0}`;
-  }
+    private readonly _learner: Learner,
+    private readonly _keptDays = 7,
+  ) {}
 
   /** Resolves with an empty list if the store cannot be used. */
   async read(): Promise<T[]> {
@@ -27,14 +30,27 @@ export class StoredRequests<T extends Message> {
   async update(change: (requests: T[]) => T[]): Promise<T[] | undefined> {
     try {
       const sp = await SpUtil.getInstance();
-      const stored = sp.getStringList(this._key) ?? [];
-      const requests = change(stored.map((text) => this._decode(bytesOf(text))));
-      const texts = requests.map(serialize);
-      if (texts.join() !== stored.join()) sp.putStringList(this._key, texts).catch(debugPrint);
+      const key = `${this._keyPrefix}${this._learner.userID ?? 0}`;
+      const value = sp.get(key) ?? [];
+      const stored = new Map((Array.isArray(value) ? value : []).flatMap((text) => this._parse(text)));
+      const requests = change([...stored.keys()]);
+      const texts = requests.map((request) => stored.get(request) ?? `${serialize(request)}@${Date.now()}`);
+      if (texts.join() !== String(value)) sp.putStringList(key, texts).catch(debugPrint);
       return requests;
     } catch (error) {
       debugPrint(error);
       return undefined;
+    }
+  }
+
+  private _parse(text: string): [T, string][] {
+    try {
+      const [body = '', time = Date.now()] = text.split('@');
+      const isTooOld = Date.now() - Number(time) > this._keptDays * DAY_MS;
+      return isTooOld ? [] : [[this._decode(bytesOf(body)), `${body}@${time}`]];
+    } catch (error) {
+      debugPrint(error);
+      return [];
     }
   }
 }

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { SpUtil } from '@/infra/util/sp_util';
+import { Learner } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { IMLessonType, LessonID, ReqOfReportStudyProgress } from '@/protocol/common';
 import { lessonServer } from '../testing_lessons';
 import { AnswerDataManager } from './answer_data_manager';
-import { discardProgress, resendProgress, sendProgress } from './progress_outbox';
+import { discardProgress, resendReports, sendProgress } from './progress_outbox';
 import { clearVideoPausePosition, getVideoPausePositionInMilliSecond, saveVideoPausePosition } from './video_stores';
 
 beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));
@@ -52,7 +53,7 @@ describe('progress that did not reach the server', () => {
   async function playOffline() {
     const host = fakeHost({ mirel: { mirel_info: () => null } });
     lessonServer(host).answer({ ReportStudyProgress: () => undefined });
-    for (const one of [report(1n, 'a'), report(1n, 'b'), report(2n, 'c')]) await sendProgress(one);
+    for (const one of [report(1n, 'a'), report(1n, 'b'), report(2n, 'c')]) await sendProgress(new Learner(), one);
     const { key, value } = host.argsOf('preferences', 'set').at(-1);
     const server = lessonServer(fakeHost({ mirel: { mirel_info: () => null } }, { preferences: { [key]: value } }));
     return () => server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId);
@@ -60,21 +61,40 @@ describe('progress that did not reach the server', () => {
 
   it('survives a restart and is sent once, the latest of each module', async () => {
     const received = await playOffline();
-    await Promise.all([resendProgress(), resendProgress()]);
-    await resendProgress();
+    await Promise.all([resendReports(), resendReports()]);
+    await resendReports();
     expect(received()).toEqual(['b', 'c']);
   });
 
   it('goes out with the next report', async () => {
     const received = await playOffline();
-    await sendProgress(report(2n, 'd'));
+    await sendProgress(new Learner(), report(2n, 'd'));
     expect(received()).toEqual(['b', 'd']);
+  });
+
+  it('expires: the learner may have gone on with another device', async () => {
+    const received = await playOffline();
+    vi.useFakeTimers({ now: Date.now() + 8 * 24 * 60 * 60 * 1000, toFake: ['Date'] });
+    await resendReports();
+    expect(received()).toEqual([]);
+  });
+
+  it.each([
+    ['list', ['?', 'AAAA', '@']],
+    ['text', 'damaged'],
+  ])('replaces a damaged store: %s', async (_, stored) => {
+    const host = fakeHost({ mirel: { mirel_info: () => null } }, { preferences: { unsent_progress_0: stored } });
+    const server = lessonServer(host);
+    server.answer({ ReportStudyProgress: () => undefined });
+    await sendProgress(new Learner(), report(1n, 'a'));
+    await resendReports();
+    expect(server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId)).toEqual(['a', 'a']);
   });
 
   it('is dropped when the lesson has been completed', async () => {
     const received = await playOffline();
-    await discardProgress(7n);
-    await resendProgress();
+    await discardProgress(new Learner(), 7n);
+    await resendReports();
     expect(received()).toEqual([]);
   });
 });

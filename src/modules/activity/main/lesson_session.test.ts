@@ -1,8 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { AdaptiveModel, ExerciseAnswer, LessonModuleType, RespOfCompleteLesson } from '@/protocol/common';
+import {
+  AdaptiveModel,
+  ExerciseAnswer,
+  LessonModuleType,
+  RespOfCompleteLesson,
+  RespOfReportLessonStudyDuration,
+  RespOfReportStudyProgress,
+  RespOfSubmitUserAnswerV2,
+} from '@/protocol/common';
 import { ActivityModel, type LessonRun } from '../data/activity_model';
+import { resendReports } from '../data/progress_outbox';
 import { StudyType } from '../data/resume_point';
 import { adaptiveResponse, lessonOf, lessonServer, moduleOf } from '../testing_lessons';
 import { LessonSession } from './lesson_session';
@@ -140,6 +150,77 @@ it('raises one alarm when an activity is shown a fourth time without being close
   expect(alarms).toEqual([0, 0, 0, 1, 0]);
 });
 
+describe('when the session expires during a lesson', () => {
+  const EXPIRED = { errNo: 10016 };
+  const [ann, ben] = [7, 8];
+  type App = ReturnType<typeof newApp>;
+
+  async function become({ host }: App, userID?: number) {
+    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await vi.advanceTimersByTimeAsync(0);
+  }
+
+  async function startAs(userID: number, modules = [moduleOf(['a', 'b'])], run: Partial<LessonRun> = {}) {
+    const app = newApp();
+    Account.forget();
+    void Account.instance;
+    await vi.advanceTimersByTimeAsync(0);
+    await become(app, userID);
+    return { ...(await start(modules, run, app)), app };
+  }
+
+  it("sends the learner's work when they are back, and never as somebody else's", async () => {
+    const { server, next, answer, app } = await startAs(ann);
+    server.answer({
+      SubmitUserAnswerV2: () => RespOfSubmitUserAnswerV2.from(EXPIRED),
+      ReportStudyProgress: () => RespOfReportStudyProgress.from(EXPIRED),
+      ReportLessonStudyDuration: () => RespOfReportLessonStudyDuration.from(EXPIRED),
+      CompleteLesson: () => RespOfCompleteLesson.from(EXPIRED),
+    });
+    await answer(true);
+    await next(1000);
+    // The host logs out only now.
+    await become(app);
+    await answer(true);
+    await next(1000);
+    const before = server.calls.length;
+    await become(app, ben);
+    await resendReports();
+    expect(server.calls.length).toBe(before);
+
+    server.answer({
+      SubmitUserAnswerV2: () => new RespOfSubmitUserAnswerV2(),
+      ReportStudyProgress: () => new RespOfReportStudyProgress(),
+      ReportLessonStudyDuration: () => new RespOfReportLessonStudyDuration(),
+    });
+    await become(app, ann);
+    await resendReports();
+    await resendReports();
+    const received = server.calls.slice(before).sort();
+    expect(received).toEqual([
+      'ReportLessonStudyDuration',
+      'ReportLessonStudyDuration',
+      'ReportStudyProgress',
+      'SubmitUserAnswerV2',
+      'SubmitUserAnswerV2',
+    ]);
+    expect(server.requestsOf('ReportStudyProgress').at(-1)).toMatchObject({ activityId: 'b', isModuleComplete: true });
+  });
+
+  it('completes the lesson on the next visit of its learner, not of another user', async () => {
+    const { server, view, next, app, model } = await startAs(ann, [moduleOf(['a'])]);
+    server.answer({ CompleteLesson: () => RespOfCompleteLesson.from(EXPIRED) });
+    await next();
+    expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'abandoned' });
+    server.answer({ CompleteLesson: () => new RespOfCompleteLesson() });
+    const visit = () => start([moduleOf(['a'])], { studyProgressId: model.studyProgressId }, app);
+    await become(app, ben);
+    expect((await visit()).view.onEnd).not.toHaveBeenCalled();
+    await become(app, ann);
+    expect((await visit()).view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
+  });
+});
+
 describe('the end', () => {
   it.each([
     [{ enterFrom: 'cms' }, 'previewed'],
@@ -182,6 +263,30 @@ describe('the end', () => {
 
     const third = await visit();
     expect(third.session.isPlaying(third.current())).toBe(!isKept);
+  });
+
+  it('comes with a completion that succeeds after its time limit', async () => {
+    const { server, view, next } = await start([moduleOf(['a'])]);
+    const late = new Promise<RespOfCompleteLesson>((resolve) =>
+      setTimeout(resolve, 40_000, new RespOfCompleteLesson()),
+    );
+    server.answer({ CompleteLesson: () => late });
+    view.askRetry.mockReturnValue(new Promise(() => {}));
+    void next();
+    await vi.advanceTimersByTimeAsync(35_000);
+    expect(view.askRetry).toHaveBeenCalledOnce();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
+  });
+
+  it('of a lesson without activities leaves no completion for a later visit', async () => {
+    const app = newApp();
+    app.server.answer({ CompleteLesson: () => undefined });
+    const studyProgressId = ++runs;
+    const empty = await start([moduleOf([])], { studyProgressId }, app);
+    expect(empty.view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'failed' });
+    const { session, current } = await start([moduleOf(['a'])], { studyProgressId }, app);
+    expect(session.isPlaying(current())).toBe(true);
   });
 
   it('is not announced to a page that closed while the completion was under way', async () => {

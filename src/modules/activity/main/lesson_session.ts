@@ -1,6 +1,6 @@
-import { askServer } from '@/infra/util/ask_server';
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { sendWork } from '@/infra/util/send_work';
 import { debugPrint } from '@/platform';
 import {
   type Activity,
@@ -17,7 +17,7 @@ import type { ActivityModel } from '../data/activity_model';
 import { reportLessonStudyDuration, submitUserAnswer } from '../data/activity_requests';
 import { AnswerDataManager } from '../data/answer_data_manager';
 import { PendingCompletion } from '../data/pending_completion';
-import { discardProgress, resendProgress, sendProgress } from '../data/progress_outbox';
+import { discardProgress, resendReports, sendProgress } from '../data/progress_outbox';
 import { clearSuspendPresentVideo, clearVideoPausePosition } from '../data/video_stores';
 import { type ActivityLogResult, closeActivity, showActivity, trackInfo } from '../monitor/activity_log';
 import type { StudyStopwatch } from './study_stopwatch';
@@ -70,7 +70,7 @@ export class LessonSession {
     private readonly _stopwatch: StudyStopwatch,
     private readonly _view: SessionView,
   ) {
-    this._pendingCompletion = new PendingCompletion(model.data.id, model.studyProgressId);
+    this._pendingCompletion = new PendingCompletion(model.learner, model.data.id, model.studyProgressId);
   }
 
   async start(): Promise<void> {
@@ -152,7 +152,7 @@ export class LessonSession {
       const run = model.continuousAnswer(options.isCorrect);
       options.severalCorrectCallback?.(run);
     }
-    const response = await submitUserAnswer(model.data.id, model.studyProgressId, answer, options);
+    const response = await submitUserAnswer(model.learner, model.data.id, model.studyProgressId, answer, options);
     const isOpen = this._phase === 'playing' || this._phase === 'moduleEnding';
     if (isOpen && (await model.trySelfAdaption(response))) this._view.onChange();
     options.submitCallback?.(response);
@@ -165,8 +165,9 @@ export class LessonSession {
 
   /** Reports a span of study time, in seconds since the epoch, for the current activity. */
   reportStudyTime(start: number, end: number): void {
-    const { model } = this;
-    void reportLessonStudyDuration(model.data.id, model.studyProgressId, start, end, model.currentActivity()?.activity);
+    const { learner, data, studyProgressId } = this.model;
+    const activity = this.model.currentActivity()?.activity;
+    void reportLessonStudyDuration(learner, data.id, studyProgressId, start, end, activity);
   }
 
   private _showCurrent(): void {
@@ -189,7 +190,7 @@ export class LessonSession {
         moduleId,
         isModuleComplete: activity === activities.at(-1),
       });
-      void sendProgress(report);
+      void sendProgress(this.model.learner, report);
     } catch (error) {
       LessonMonitor.report('lesson_progress_error', { error: String(error), ...trackInfo(this.model) });
     }
@@ -204,13 +205,14 @@ export class LessonSession {
   }
 
   private async _gotoResultPage(): Promise<void> {
-    const { data, studyProgressId, enterFrom, maxContinuousCorrectNum: continuousAcc } = this.model;
+    const { learner, data, studyProgressId, enterFrom, maxContinuousCorrectNum: continuousAcc } = this.model;
     if (enterFrom === 'cms') return this._end({ kind: 'previewed' });
     this._phase = 'completing';
     const request = ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
-    await this._pendingCompletion.save(request);
+    // A lesson that came without activities was not played, and may come with them next time.
+    if (!this.model.isEmpty()) await this._pendingCompletion.save(request);
     // Awaited so that the last progress report, which is stored first, is sent before the completion.
-    await AnswerDataManager.getInstance().clear(data.id, studyProgressId);
+    await AnswerDataManager.getInstance().clear(data.id, studyProgressId, learner);
     await this._completeLessons(request);
   }
 
@@ -223,18 +225,27 @@ export class LessonSession {
 
   /** Repeats the request until it succeeds or the learner gives up. Resolves with the last response. */
   private async _completeLessons(request: ReqOfCompleteLesson): Promise<RespOfCompleteLesson | undefined> {
+    const { learner } = this.model;
     let response: RespOfCompleteLesson | undefined;
     while (this._phase === 'completing') {
-      response = await askServer((api) => api.CompleteLesson(request));
-      if (response?.errNo === 0) {
-        void this._pendingCompletion.clear();
-        void discardProgress(request.studyProgressId);
-        this._end({ kind: 'completed', response });
-      } else if (this.model.isEmpty()) this._end({ kind: 'failed' });
-      else if (this._phase === 'completing' && (await this._view.askRetry())) await resendProgress();
+      response = await sendWork(learner, async (api) => {
+        const answer = await api.CompleteLesson(request);
+        // Here, because a success may come after the time limit, while the learner is asked whether to retry.
+        if (answer?.errNo === 0) this._onCompleted(request, answer);
+        return answer;
+      });
+      if (response?.errNo === 0) break;
+      if (this.model.isEmpty()) this._end({ kind: 'failed' });
+      else if (this._phase === 'completing' && (await this._view.askRetry())) await resendReports(learner);
       else this._end({ kind: 'abandoned' });
     }
     return response;
+  }
+
+  private _onCompleted(request: ReqOfCompleteLesson, response: RespOfCompleteLesson): void {
+    void this._pendingCompletion.clear();
+    void discardProgress(this.model.learner, request.studyProgressId);
+    this._end({ kind: 'completed', response });
   }
 
   private _end(end: SessionEnd): void {

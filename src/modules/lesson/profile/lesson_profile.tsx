@@ -8,6 +8,8 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { GrammarCell, SentenceCell, VocabularyCell } from '@/modules/activity/knowledge_cards';
+import { studyTimeReports } from '@/modules/activity/study_time';
+import { Learner } from '@/packages/account';
 import {
   BubbleType,
   type LessonID,
@@ -84,6 +86,7 @@ class LessonProfileState extends VTNetPageMixin(VTStatusBarModeState<LessonProfi
   private _selectedIndex = 0;
   private readonly _pageController = this.own(new PageController());
   private readonly _readingTime = new ReadingTime();
+  private _reader = new Learner();
 
   override initState() {
     super.initState();
@@ -94,6 +97,7 @@ class LessonProfileState extends VTNetPageMixin(VTStatusBarModeState<LessonProfi
   override onResume(): void {
     ScreenUtil.keepOn(true);
     this._readingTime.start();
+    this._reader = new Learner();
   }
 
   override onPause(): void {
@@ -175,7 +179,7 @@ class LessonProfileState extends VTNetPageMixin(VTStatusBarModeState<LessonProfi
         LessonStudyDuration.from({ lessonId: lessonId.id, startTime: BigInt(start), endTime: BigInt(end) }),
       ),
     });
-    void askServer((api) => api.ReportLessonStudyDuration(request));
+    void studyTimeReports.send(this._reader, request);
   }
 }
 
