@@ -4,6 +4,7 @@ import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { SpUtil } from '@/infra/util/sp_util';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
+import { STALL_TIMEOUT_MS } from '@/packages/vt_video_player/video_player_controller';
 import { PlatformError } from '@/platform';
 import {
   type Activity,
@@ -190,6 +191,23 @@ describe('playback', () => {
     );
     await video.tapVideo();
     expect(video.text()).toContain('00:0601:00');
+  });
+
+  it('shows the loading animation until it plays, also on a retry', async () => {
+    const video = await showVideo({ autoPlay: false });
+    const isLoading = () => !!video.element.querySelector('[srcset*="loading_"]');
+    video.host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
+    video.replay();
+    await wait(1000);
+    const seen = [isLoading()];
+    await wait(STALL_TIMEOUT_MS);
+    seen.push(isLoading());
+    await video.tapText('刷新重试');
+    await wait(1000);
+    seen.push(isLoading());
+    video.player.setState('playing');
+    await wait(0);
+    expect([...seen, isLoading()]).toEqual([true, false, true, false]);
   });
 
   it('still resumes from the pause point when its player could only be created on a retry', async () => {

@@ -93,14 +93,14 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   }
 
   build(context: BuildContext) {
-    const { videoData, width, height, aspectRatio = 0.5625, autoPlay = true, subtitles = [] } = this.widget;
+    const { videoData, width, height, aspectRatio = 0.5625, subtitles = [] } = this.widget;
     const { showPlayController = true, enabledSeekBar = true, showSubtitle = true, showQuestions = true } = this.widget;
     const controller = this.videoController;
     const { didLoad } = controller.value;
     const maskHeight = MediaInfo.of(context).size.height * 0.6;
     return (
       <Stack fit="expand">
-        <LoadingBar initialShow={autoPlay}>
+        <LoadingBar initialShow={!this._isFailed}>
           <VideoPlayerWidget.videoId
             videoId={videoData.vid}
             controller={controller.playerController}

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { Activity, ActivityType, OralDialogueActivity, VideoStruct, VideoSubtitle } from '@/protocol/common';
 import { holdTime, wait } from '@/toolkit/testing';
 import { FOLLOWING_PAGE, showActivity } from '../../testing';
@@ -68,13 +69,17 @@ test('the mask survives a look at the answer, and cannot be changed during it', 
 });
 
 test('a failed video can be retried', async () => {
-  const { text, player, tapText, events } = await show();
+  const { host, element, text, player, tapText, events } = await show();
+  const isLoading = () => !!element.querySelector('[srcset*="loading_"]');
   player('dialogue').fail();
   await wait(0);
+  host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
   await tapText('刷新重试');
   await wait(100);
-  expect(text()).not.toContain('视频加载出错');
-  expect(player('dialogue').isPlaying).toBe(true);
+  expect([text().includes('视频加载出错'), isLoading()]).toEqual([false, true]);
+  player('dialogue').setState('playing');
+  await wait(0);
+  expect(isLoading()).toBe(false);
   expect(events('video_track')).toContainEqual(expect.objectContaining({ action: 'video_retry', vid: 'dialogue' }));
 });
 

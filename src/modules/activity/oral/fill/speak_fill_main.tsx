@@ -100,7 +100,7 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
     const video = this._content.dialogueVideo;
     return (
       <Stack fit="expand" clip>
-        <LoadingBar>
+        <LoadingBar initialShow={!this._videoFailed}>
           <VideoPlayerWidget.videoId
             videoId={video.vid}
             controller={this._videoController}
