@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { PhonemeTip, VideoStruct, WordTip } from '@/protocol/common';
 import type { ModalRoute } from '@/toolkit';
 import { Finger, holdTime, wait } from '@/toolkit/testing';
@@ -81,6 +82,18 @@ test('starting a video brings it to the top and pauses the other; each video cou
   expect(players.map(({ isPlaying }) => isPlaying)).toEqual([false, true, false]);
   expect(topOf('/æ/')).toBeCloseTo(restingTop, 0);
   expect(await close()).toMatchObject([{ content: 'phone_correct', play_cnt: '2' }]);
+});
+
+test('a video that is still loading is paused when another one starts or it is scrolled away', async () => {
+  const { host, tapLabel, players, find } = await openPhonemes();
+  host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
+  const pauses = () => players.map(({ calls }) => calls.filter((call) => call === 'pause').length);
+  await tapLabel('/θ/ 发音讲解');
+  await tapLabel('/æ/ 发音讲解');
+  expect(pauses()).toEqual([1, 0, 0]);
+  new Finger('mouse').down(find('/æ/')!).move(0, -20).move(0, -600);
+  await wait(300);
+  expect(pauses()).toEqual([1, 1, 0]);
 });
 
 test.each([
