@@ -1,15 +1,18 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { showDialog } from '@/infra/widget/dialog/dialog';
+import { getLessonDetail } from '@/modules/lesson/lesson_requests';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
   Activity,
   ActivityType,
   KnowledgePointMasterDegree,
+  LessonID,
   LessonModuleType,
   LessonStudyReportSummary,
   RespOfCompleteLesson,
+  RespOfGetLessonDetail,
 } from '@/protocol/common';
 import { Center, GestureDetector, lazyPage, PageRoute, Text, useBuildContext } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
@@ -173,6 +176,21 @@ describe('ending', () => {
     expect(app.routeNames()).toEqual(['home', 'qvschema3024://report']);
   });
 
+  it('shows that it waits for the completion, and for a stored one on the next visit', async () => {
+    const options = { host: fakeHost(), answers: { CompleteLesson: () => new Promise<undefined>(() => {}) } };
+    const run = { studyProgressId: 11n, studyType: StudyType.continueStudy };
+    const visit = () => play([moduleOf(['a'], { lastCompletedActivityId: 'a' })], run, options);
+    const first = await visit();
+    const isLoading = ({ element }: typeof first) => element.querySelector('img[srcset*="/loading_"]') !== null;
+    await first.tapText('[a]');
+    expect(isLoading(first)).toBe(false);
+    await wait(1000);
+    expect(isLoading(first)).toBe(true);
+    const second = await visit();
+    await wait(1000);
+    expect([isLoading(second), second.find('[a]')]).toEqual([true, undefined]);
+  });
+
   it('offers to retry a failed completion', async () => {
     const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: () => undefined } });
     await app.tapText('[a]');
@@ -291,4 +309,17 @@ it('shows a lesson intro only the first time', async () => {
   await wait(0);
   expect(start).toHaveBeenCalledTimes(2);
   expect(app.text()).toBe('home');
+});
+
+it('loads a lesson although an unsent progress report hangs', async () => {
+  const app = await play([moduleOf(['a', 'b'])], {}, { answers: { ReportStudyProgress: () => undefined } });
+  await app.tapText('[a]');
+  app.server.answer({
+    ReportStudyProgress: () => new Promise(() => {}),
+    GetLessonDetail: () => new RespOfGetLessonDetail(),
+  });
+  const detail = getLessonDetail(new LessonID());
+  await wait(3500);
+  expect(app.server.calls.filter((call) => call !== 'ReportUserSpecialEvent').at(-1)).toBe('GetLessonDetail');
+  await detail;
 });

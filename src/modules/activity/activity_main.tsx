@@ -3,6 +3,7 @@ import { Palette } from '@/constants/palette';
 import { VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
+import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { showReviewReportPopUpNotice } from '@/modules/learn/review_report';
 import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
@@ -44,6 +45,7 @@ import { ActivityLearnNextTimeFeedback } from './widget/feedback/learn_next_time
 const PAGE_FADE_MS = 120;
 const CLOSE_DELAY_MS = 300;
 const FAREWELL_MS = 2000;
+const LOADING_DELAY_MS = 500;
 
 export interface ActivityMainProps extends LessonRun {
   /** Chooses an activity's page. Defaults to the app's table. */
@@ -93,7 +95,15 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
   build() {
     return (
       <BackScope onBack={() => false}>
-        <VTScaffold body={this._page && this._body(this._page.key, this._page.holder)} />
+        <VTScaffold
+          body={
+            this._page ? (
+              this._body(this._page.key, this._page.holder)
+            ) : (
+              <LoadingBar initialShow delay={LOADING_DELAY_MS} />
+            )
+          }
+        />
       </BackScope>
     );
   }
@@ -115,6 +125,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
             onCloseTap={() => void this._onCloseTap()}
           />
         </Positioned>
+        {this._session.isCompleting && <LoadingBar initialShow delay={LOADING_DELAY_MS} isDarkTheme hasBackground />}
       </Stack>
     );
   }

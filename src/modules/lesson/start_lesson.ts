@@ -50,7 +50,8 @@ export async function gotoContinueStudy(
   checkHomeTab: boolean,
 ): Promise<void> {
   try {
-    const [response] = await Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
+    const loading = Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
+    const [response] = await ToastUtil.duringSlowLoading(loading);
     const { navigator } = context;
     if (!response || !navigator) return;
     if (checkHomeTab && (navigator.canPop() || homeTabNotifier.value === MINE_TAB)) return;

@@ -30,6 +30,8 @@ export interface ScrollViewProps {
   /** Returns the scroll range, for content that is not fully laid out. */
   range?(viewport: number): readonly [first: number, last: number];
   onScroll?(position: ScrollPosition): void;
+  /** Called when the content or the viewport has changed its size. */
+  onResize?(): void;
   className?: string;
   children?: ReactNode;
 }
@@ -146,6 +148,7 @@ export class ScrollViewState extends TouchPieceState<ScrollViewProps> {
       this.widget.onScroll?.(position);
     }
     position.resized();
+    this.widget.onResize?.();
   }
 
   private readonly takeElement = (element: HTMLDivElement | null) => {

@@ -30,6 +30,8 @@ export interface LoadingBarProps {
   /** Caption below the image. */
   loadingText?: string;
   initialShow?: boolean;
+  /** Hides the indicator for this time, in milliseconds, after mounting: for waits that are usually too short to notice. */
+  delay?: number;
   /** Draws a background behind the indicator. */
   hasBackground?: boolean;
   children?: ReactNode;
@@ -49,7 +51,9 @@ export class LoadingBarState extends State<LoadingBarProps> {
     this._animation.addStatusListener((status) => {
       if (status === 'completed') void this._animation.forward(0);
     });
-    if (this.widget.initialShow) this.showLoading();
+    const { initialShow, delay } = this.widget;
+    if (initialShow && delay) this.after(delay, () => this.showLoading());
+    else if (initialShow) this.showLoading();
   }
 
   override didUpdateWidget(old: LoadingBarProps) {

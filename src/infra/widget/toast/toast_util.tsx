@@ -14,6 +14,11 @@ const font = TextFont.PingFangSCRegular;
 const shortStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16 });
 const longStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16, height: 1 });
 
+interface LoadingToastOptions {
+  position?: ToastPosition;
+  blocks?: boolean;
+}
+
 export interface ToastContent {
   /** Replaces the message. */
   child?: ReactNode;
@@ -21,6 +26,8 @@ export interface ToastContent {
   icon?: string;
   position?: ToastPosition;
 }
+
+const SLOW_MS = 500;
 
 let loadingToast: ToastFuture | null = null;
 
@@ -36,21 +43,24 @@ export const ToastUtil = {
     return showToast(message, { ...content, ...look, iconPath: icon, duration: 3000, dismissOtherToast: true });
   },
 
-  /** Blocks the page until dismissed. Prefer `duringLoading`, which dismisses it automatically. */
-  showLoadingToast(message = '', { position }: { position?: ToastPosition } = {}): ToastFuture {
+  /**
+   * Stays until dismissed, and blocks the page unless `blocks` is false. Prefer `duringLoading`, which dismisses it
+   * automatically.
+   */
+  showLoadingToast(message = '', { position, blocks = true }: LoadingToastOptions = {}): ToastFuture {
     const spinner = <CircularProgress size={36} padding={4} strokeWidth={2} color={Palette.white} trackColor={BLACK} />;
     const text = message && (
       <Text style={longStyle} textAlign="center" maxLines={1} overflow="ellipsis">
         {message}
       </Text>
     );
-    // The transparent box covers the page and absorbs its touches.
     const toast = (
+      // The transparent colour makes the box absorb the page's touches.
       <Box alignment="center" color={Palette.transparent}>
         <ToastIconBox color={BLACK} radius={12} icon={spinner} text={text} />
       </Box>
     );
-    const options = { position, handleTouch: true, autoDismiss: false, dismissOtherToast: true };
+    const options = { position, handleTouch: blocks, autoDismiss: false, dismissOtherToast: true };
     loadingToast = showToastWidget(toast, options);
     return loadingToast;
   },
@@ -67,6 +77,20 @@ export const ToastUtil = {
       return await work();
     } finally {
       toast.dismiss();
+    }
+  },
+
+  /** Shows a loading toast if `work` takes noticeably long. The learner can go on using the page meanwhile. */
+  async duringSlowLoading<T>(work: Promise<T>): Promise<T> {
+    let toast: ToastFuture | undefined;
+    const timer = setTimeout(() => {
+      toast = ToastUtil.showLoadingToast('', { blocks: false });
+    }, SLOW_MS);
+    try {
+      return await work;
+    } finally {
+      clearTimeout(timer);
+      toast?.dismiss();
     }
   },
 };

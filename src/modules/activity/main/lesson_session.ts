@@ -43,7 +43,7 @@ export type SessionEnd =
 
 /** What a session needs of the page that shows it. */
 export interface SessionView {
-  /** The cursor or the sequence changed. */
+  /** The cursor or the sequence changed, or the completion began. */
   onChange(): void;
   preload(activity: Activity): void;
   /** Resolves when the learner goes on to the next module. */
@@ -97,6 +97,11 @@ export class LessonSession {
   /** Whether `entry` is the one that the learner is working on. */
   isPlaying(entry: ModuleActivity): boolean {
     return this._phase === 'playing' && entry === this.model.currentActivity();
+  }
+
+  /** Whether the server is asked to complete the lesson, which the learner has to wait for. */
+  get isCompleting(): boolean {
+    return this._phase === 'completing';
   }
 
   /** Moves past `entry`. `skip` omits its progress report. */
@@ -208,6 +213,7 @@ export class LessonSession {
     const { learner, data, studyProgressId, enterFrom, maxContinuousCorrectNum: continuousAcc } = this.model;
     if (enterFrom === 'cms') return this._end({ kind: 'previewed' });
     this._phase = 'completing';
+    this._view.onChange();
     const request = ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
     // A lesson that came without activities was not played, and may come with them next time.
     if (!this.model.isEmpty()) await this._pendingCompletion.save(request);

@@ -115,3 +115,15 @@ it('asks once for the reason before the player leaves', async () => {
   await ActivityLearnNextTimeFeedback.show(app.context, exerciseOf('A'), lessonOf([]));
   expect(app.server.requestsOf('GetFeedbackOptions')).toMatchObject([{ source: FeedbackSource.FEEDBACK_EXIT_LESSON }]);
 });
+
+it('leaves without asking for the reason if the options take too long, and shows that it waits', async () => {
+  const app = await open(() => new Promise(() => {}));
+  const isLoading = () => app.element.querySelector('[role=progressbar]') !== null;
+  await tap({ x: 28, y: 42 });
+  await wait(300);
+  await app.press('下次再学');
+  await wait(500);
+  expect([isLoading(), app.routeNames()]).toEqual([true, ['home', 'slide']]);
+  await wait(3000);
+  expect([isLoading(), app.routeNames()]).toEqual([false, ['home']]);
+});

@@ -1,5 +1,7 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { askServer } from '@/infra/util/ask_server';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { debugPrint, withTimeLimit } from '@/platform';
 import {
   type Activity,
   ActivityFeedbackOptionsReq,
@@ -13,7 +15,11 @@ import type { BuildContext } from '@/toolkit';
 export class FeedbackOptionsLoader {
   private _locked = false;
 
-  constructor(private readonly _source: FeedbackSource) {}
+  /** @param _limitMs how long the learner waits for the form */
+  constructor(
+    private readonly _source: FeedbackSource,
+    private readonly _limitMs = 30_000,
+  ) {}
 
   get isLocked(): boolean {
     return this._locked;
@@ -21,14 +27,16 @@ export class FeedbackOptionsLoader {
 
   /**
    * Resolves with the options and stops all media, for the form is about to open. Resolves with none while another
-   * request runs, after a failure, and when the page of `context` has closed meanwhile.
+   * request runs, after a failure or the time limit, and when the page of `context` has closed meanwhile.
    */
   async load(context: BuildContext, { id, type }: Activity): Promise<FeedbackOption[]> {
     if (this._locked) return [];
     const activityFeedback = ActivityFeedbackOptionsReq.from({ id, type });
     const request = ReqOfGetFeedbackOptions.from({ source: this._source, activityFeedback });
     this._locked = true;
-    const response = await askServer((api) => api.GetFeedbackOptions(request)).finally(() => (this._locked = false));
+    const loading = askServer((api) => api.GetFeedbackOptions(request)).finally(() => (this._locked = false));
+    const inTime = withTimeLimit(loading, this._limitMs).catch(debugPrint);
+    const response = await ToastUtil.duringSlowLoading(inTime);
     if (!response?.options.length || !context.route?.isActive) return [];
     mediaNotifier.announce(MediaStatus.Play);
     return response.options;

@@ -14,7 +14,8 @@ import { type FeedbackAnswer, FeedbackForm, FormCloseButton, FRAME_TOP } from '.
 import { FeedbackOptionsLoader } from './feedback_options';
 
 const TITLE_HEIGHT = 56;
-const loader = new FeedbackOptionsLoader(FeedbackSource.FEEDBACK_EXIT_LESSON);
+const LOADING_LIMIT_MS = 3000;
+const loader = new FeedbackOptionsLoader(FeedbackSource.FEEDBACK_EXIT_LESSON, LOADING_LIMIT_MS);
 const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCMedium });
 
 export const ActivityLearnNextTimeFeedback = {

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
-import { Text } from '@/toolkit';
-import { holdTime, show, wait } from '@/toolkit/testing';
+import { Box, GlobalKey, Text } from '@/toolkit';
+import { holdTime, show, tap, wait } from '@/toolkit/testing';
 import { MessageItem } from '../message/message_model';
 import { MessageAppearList } from './message_appear_list';
 
@@ -14,4 +14,18 @@ it('renders each cell once, however many follow', async () => {
   await show(<MessageAppearList messageItems={items} onCompletedTap={() => {}} />);
   for (const _ of items) await wait(600);
   expect(Cell).toHaveBeenCalledTimes(items.length);
+});
+
+it('offers to go on once a picture has shrunk on loading and the chat fits the screen', async () => {
+  fakeHost();
+  const picture = new GlobalKey();
+  const items = [<Text key="text">text</Text>, <Box key="picture" globalKey={picture} height={2000} />];
+  const messages = items.map((cell) => new MessageItem([cell], 600));
+  const { element } = await show(<MessageAppearList messageItems={messages} onCompletedTap={() => {}} />);
+  await wait(100);
+  await tap([...element.querySelectorAll('.tk-text')].find((one) => one.textContent === '展示全部')!);
+  expect(element.textContent).not.toContain('我会了，继续');
+  picture.element!.style.height = '100px';
+  await wait(100);
+  expect(element.textContent).toContain('我会了，继续');
 });

@@ -85,7 +85,12 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
     const padding = { horizontal: 16, bottom: activityBottomButtonH(context) + 24 };
     return (
       <Stack fit="expand">
-        <ScrollView controller={this._scrollController} padding={padding}>
+        <ScrollView
+          controller={this._scrollController}
+          padding={padding}
+          // A picture that shrinks on loading can make the rest of the chat fit, which no scrolling would report.
+          onResize={() => this._checkScrolledToEnd()}
+        >
           <Column mainSize="min" cross="start">
             {shownItems.map(({ cells }, key) => createElement(Fragment, { key }, ...cells))}
             {hasNextCell && (
@@ -162,8 +167,9 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
 
   private _checkScrolledToEnd(): void {
     if (this._timeline.bar !== 'hidden') return;
-    const { offset, maxExtent } = this._scrollController;
-    if (offset >= maxExtent - END_TOLERANCE) this._timeline.onScrolledToEnd();
+    const { offset, maxExtent, position } = this._scrollController;
+    // A covered page is not laid out.
+    if (position?.viewport && offset >= maxExtent - END_TOLERANCE) this._timeline.onScrolledToEnd();
   }
 
   private _isNextCellOutOfView(): boolean {
