@@ -205,28 +205,35 @@ describe('players', () => {
     return { textureId, events };
   }
 
+  /** Calls the player on the fake clock, which also holds the host's reply. */
+  async function call(method: string, args: object): Promise<unknown> {
+    const reply = player.invoke(method, args);
+    await vi.advanceTimersByTimeAsync(0);
+    return reply;
+  }
+
   test('follow the clock: position, speed, loop, end', async () => {
     const { textureId, events } = await openClip(3000);
     const place = document.createElement('div');
     textures.mount(textureId, place);
     expect(place.childElementCount).toBe(1);
     vi.useFakeTimers();
-    await player.invoke('play', { textureId });
+    await call('play', { textureId });
     await vi.advanceTimersByTimeAsync(1000);
-    expect(await player.invoke('position', { textureId })).toBe(1000);
-    await player.invoke('setSpeed', { textureId, speed: 2 });
-    await player.invoke('setLooping', { textureId, looping: true });
+    expect(await call('position', { textureId })).toBe(1000);
+    await call('setSpeed', { textureId, speed: 2 });
+    await call('setLooping', { textureId, looping: true });
     await vi.advanceTimersByTimeAsync(1500);
-    expect(await player.invoke('position', { textureId })).toBe(1000);
-    await player.invoke('setLooping', { textureId, looping: false });
-    await vi.advanceTimersByTimeAsync(1000);
+    expect(await call('position', { textureId })).toBe(1000);
+    await call('setLooping', { textureId, looping: false });
+    await vi.advanceTimersByTimeAsync(1010);
     expect(events).toMatchObject([
       { event: 'playbackState', state: 'playing' },
       { event: 'completed', isLoop: true },
       { event: 'completed', isLoop: false },
       { event: 'playbackState', state: 'stopped' },
     ]);
-    expect(await player.invoke('position', { textureId })).toBe(0);
+    expect(await call('position', { textureId })).toBe(0);
   });
 
   test('a clip paused before it loads does not start', async () => {
@@ -262,13 +269,13 @@ describe('players', () => {
     const { textureId, events } = await openClip(9000);
     vi.useFakeTimers();
     window.standIn.video = 'breaks_off';
-    await player.invoke('play', { textureId });
+    await call('play', { textureId });
     await vi.advanceTimersByTimeAsync(5000);
     expect(events).toMatchObject([{ state: 'playing' }, { code: '-1' }]);
     window.standIn.video = 'plays';
-    await player.invoke('play', { textureId });
+    await call('play', { textureId });
     await vi.advanceTimersByTimeAsync(1000);
-    expect(await player.invoke('position', { textureId })).toBe(3000);
+    expect(await call('position', { textureId })).toBe(3000);
   });
 
   describe('speech', () => {

@@ -91,7 +91,7 @@ function createWorld(faults: Faults) {
       if (!answer) throw new MissingHandlerError(channel, method);
       return answer(args);
     });
-  });
+  }, inLaterTasks());
 
   const switchActions: [keyof SwitchValues, () => void][] = [];
   const waiting: [channel: string, action: () => void][] = [];
@@ -122,6 +122,16 @@ function createWorld(faults: Faults) {
     nextTextureId: () => ++lastTexture,
   };
   return { world, port: host.port };
+}
+
+/** As with a native host, everything that the app does in response to one message is done before the next arrives. */
+function inLaterTasks(): (deliver: () => void) => void {
+  const waiting: (() => void)[] = [];
+  return (deliver) => {
+    waiting.push(deliver);
+    // A nested timer may fire after a later one, so each takes whatever is next in line.
+    setTimeout(() => waiting.shift()!());
+  };
 }
 
 /** Exposes the switches as plain properties that persist when set. */

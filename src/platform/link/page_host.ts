@@ -12,7 +12,10 @@ export class PageHost {
   /** What the app connects to. */
   readonly port: HostPort = {
     onMessage: null,
-    post: (message) => this.deliver(message, (copy) => this.receive(copy)),
+    post: (message) => {
+      const copy = copyValue(message) as HostMessage;
+      soon(() => this.receive(copy));
+    },
   };
   /** Called when the app subscribes to or unsubscribes from an event channel. */
   onListen?: (channel: string, listening: boolean) => void;
@@ -20,8 +23,14 @@ export class PageHost {
   private readonly followed = new Set<string>();
   private readonly calls: Calls;
 
-  /** `handle` handles the app's calls. */
-  constructor(handle: CallHandler) {
+  /**
+   * @param handle handles the app's calls
+   * @param inTurn runs the delivery of each message to the app later, in order; by default as a microtask
+   */
+  constructor(
+    handle: CallHandler,
+    private readonly inTurn: (deliver: () => void) => void = soon,
+  ) {
     this.calls = new Calls((message) => this.post(message), handle);
   }
 
@@ -44,12 +53,8 @@ export class PageHost {
   }
 
   private post(message: HostMessage): void {
-    this.deliver(message, (copy) => this.port.onMessage?.(copy));
-  }
-
-  private deliver(message: HostMessage, receive: (message: HostMessage) => void): void {
     const copy = copyValue(message) as HostMessage;
-    Promise.resolve(copy).then(receive).catch(reportUncaught);
+    this.inTurn(() => this.port.onMessage?.(copy));
   }
 
   private receive(message: HostMessage): void {
@@ -62,4 +67,8 @@ export class PageHost {
       this.calls.receive(message);
     }
   }
+}
+
+function soon(run: () => void): void {
+  Promise.resolve().then(run).catch(reportUncaught);
 }
