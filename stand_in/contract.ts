@@ -3,7 +3,7 @@
  * the page; such names never resolve elsewhere.
  */
 
-/** Every request of a logged-in learner carries this header; `readAccount` reads it. */
+/** A logged-in learner's requests to the app's own hosts carry this header; `readAccount` reads it. */
 export const ACCOUNT_HEADER = 'x-account';
 
 /** The logged-in learner's account record. `id` is a decimal string. */

@@ -323,7 +323,7 @@ describe('players', () => {
 });
 
 describe('the network', () => {
-  test("requests go to the page's server with the account header; offline they return status 0", async () => {
+  test("requests go to the page's server, to the app's own hosts with the account header; offline they return status 0", async () => {
     const server = vi.fn(async (_url: string, _request: RequestInit) => new Response(new Uint8Array([8, 0])));
     vi.stubGlobal('fetch', server);
     await account.invoke('oneKeyLogin');
@@ -336,6 +336,8 @@ describe('the network', () => {
     const [url, sent] = server.mock.calls[0];
     expect(url).toBe(`${location.origin}/ryn/app/v1/home?a=1`);
     expect(decodeURIComponent((sent.headers as Headers).get('x-account')!)).toContain('"id":"7251234567890123456"');
+    await network.invoke('send', { ...request, url: 'https://elsewhere.example/ryn/app/v1/home' });
+    expect((server.mock.calls[1][1].headers as Headers).has('x-account')).toBe(false);
     window.standIn.network = 'none';
     expect(await network.invoke('send', request)).toMatchObject({ status_code: 0 });
   });

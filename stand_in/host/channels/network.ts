@@ -1,5 +1,6 @@
 /** Performs the app's HTTP requests in the browser. */
 
+import { buildSettings } from '@/constants/build_settings';
 import { ACCOUNT_HEADER, writeAccount } from '../../contract';
 import { served } from '../address';
 import type { ChannelMethods, World } from '../world';
@@ -20,12 +21,19 @@ interface Part {
 }
 
 export function networkChannel(world: World, accounts: Accounts): ChannelMethods {
+  /** A web page may have any address fetched, and no other host may learn who the user is. */
+  const isOwnHost = (url: string) => {
+    const { releaseApiHost, trustedWebHosts } = buildSettings;
+    const own = [releaseApiHost, ...trustedWebHosts, world.switches.serverHost, location.host];
+    return own.includes(new URL(url, location.href).host);
+  };
+
   const exchange = async (url: string, request: RequestInit, timeout?: number): Promise<Reply> => {
     if (world.switches.network === 'none') return { status_code: 0, error_message: 'No connection' };
-    const account = accounts.forServer();
-    const headers = new Headers(request.headers);
-    if (account) headers.set(ACCOUNT_HEADER, writeAccount(account));
     try {
+      const headers = new Headers(request.headers);
+      const account = isOwnHost(url) ? accounts.forServer() : undefined;
+      if (account) headers.set(ACCOUNT_HEADER, writeAccount(account));
       const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
       const response = await fetch(served(url), { ...request, headers, signal });
       return {
