@@ -415,6 +415,17 @@ describe('a web view', () => {
     await expect(run('1')).rejects.toThrow();
   });
 
+  test("reports a page's HTTP error as a load error", async () => {
+    const url = 'https://www.quorvel.example/m/no-such-page';
+    const { calls, close } = await openPage(url);
+    expect(calls).toEqual([
+      ['onPageStarted', { url }],
+      ['onPageReceivedError', { errorCode: 404, description: 'HTTP 404', url }],
+      ['onPageFinished', { url }],
+    ]);
+    await close();
+  });
+
   test.each(['javascript:top.hacked=1', 'data:text/html,a', '/m/camp', ''])('fails to load "%s"', async (url) => {
     const { close } = await openPage(url, 'onPageReceivedError');
     expect(document.querySelector('body > iframe')!.hasAttribute('src')).toBe(false);

@@ -79,16 +79,14 @@ class WebView {
 
   load(url: string): void {
     this._start(url, undefined);
-    const fail = (errorCode: number, description: string) =>
-      this._tell('onPageReceivedError', { errorCode, description, url });
     // Any other scheme could run a script in the app's own origin.
     const target = /^https?:/i.test(url) ? parseUrl(url) : undefined;
     if (!target) {
-      fail(ERROR_UNSUPPORTED_SCHEME, 'Unsupported URL');
+      this._fail(ERROR_UNSUPPORTED_SCHEME, 'Unsupported URL');
       return;
     }
     if (!this._isOnline()) {
-      fail(ERROR_HOST_LOOKUP, 'No connection');
+      this._fail(ERROR_HOST_LOOKUP, 'No connection');
       return;
     }
     this._alias = target.origin;
@@ -110,7 +108,13 @@ class WebView {
     // The page went on to one without the script, whose URL the browser keeps from us.
     if (!this._isStartReported) this._start('about:blank', undefined);
     this._isStartReported = false;
+    const status = statusOf(this.frame);
+    if (status >= 400) this._fail(status, `HTTP ${status}`);
     this._tell('onPageFinished', { url: this._url });
+  }
+
+  private _fail(errorCode: number, description: string): void {
+    this._tell('onPageReceivedError', { errorCode, description, url: this._url });
   }
 
   private _evaluate(script: string): Promise<string> {
@@ -140,5 +144,15 @@ class WebView {
     const url = parseUrl(claimed);
     if (url?.origin !== origin) return origin;
     return origin === location.origin ? this._alias + url.pathname + url.search + url.hash : url.href;
+  }
+}
+
+/** The HTTP status of the frame's page; 0 for a page of another origin, and in browsers that don't tell. */
+function statusOf({ contentWindow }: HTMLIFrameElement): number {
+  try {
+    const [navigation] = contentWindow!.performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    return navigation?.responseStatus ?? 0;
+  } catch {
+    return 0;
   }
 }
