@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
 import { standIn } from './stand_in/vite_plugin.ts';
+import { licenses } from './tools/licenses/plugin.ts';
 import { OLDEST_WEB_VIEWS } from './tools/web_views.ts';
 
 const keepNames = { class: true, function: false };
@@ -8,7 +9,7 @@ const keepNames = { class: true, function: false };
 export default defineConfig({
   // A native host serves the bundle from a folder of its own.
   base: './',
-  plugins: [standIn()],
+  plugins: [standIn(), licenses()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   server: { watch: { ignored: ['**/.cache/**', '**/dist/**'] } },
   build: {
