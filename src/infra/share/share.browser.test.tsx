@@ -4,6 +4,7 @@ import { Util } from '@/infra/util/util';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGenerateSharePic } from '@/protocol/common';
+import { PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { cardDate } from './share_card';
 import { ShareDialog } from './share_dialog';
@@ -63,13 +64,16 @@ describe('a link', () => {
 });
 
 describe('the check-in card', () => {
-  async function openCard(errNo = 0) {
+  type App = Awaited<ReturnType<typeof showInApp>>;
+
+  async function openCard(errNo = 0, meanwhile = (_: App) => {}) {
     const figures = { todayStudyDuration: 119, totalStudyDuration: 5400n, totalClockCnt: 9 };
     fakeServer(host, {
       GenerateSharePic: () => RespOfGenerateSharePic.from({ errNo, shareTime: '2021-05-21', ...figures }),
     });
     const app = await showInApp();
     void ShareUtil.doCutShare(app.context, 'calendar');
+    meanwhile(app);
     await wait(100);
     return app;
   }
@@ -102,6 +106,13 @@ describe('the check-in card', () => {
   ])('does not open with connection %s and errNo %i', async (connection, errNo, message) => {
     host.answer({ platform: { getConnection: () => connection } });
     expect((await openCard(errNo)).text()).toBe(message);
+  });
+
+  it('does not cover a page that opened while it was loading', async () => {
+    const app = await openCard(0, ({ navigator }) => {
+      void navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
+    });
+    expect(app.text()).toBe('notice');
   });
 
   it('without a date from the server shows the study day, which ends at 02:00', () => {

@@ -52,11 +52,15 @@ export class ShareUtil {
   static async doCutShare(context: BuildContext, position: string): Promise<ShareWidget | undefined> {
     // A pop-up that opens the card may close while the request runs.
     const place = context.overlay?.context;
+    const { navigator } = context;
+    const openRoutes = [...(navigator?.routes ?? [])];
     if (!(await isOnline())) return void ToastUtil.showShortToast('网络未连接');
     const request = ReqOfGenerateSharePic.from({ placeHolder: 'place_holder' });
     const data = await askServer((api) => api.GenerateSharePic(request));
     if (data?.errNo !== 0) return void ToastUtil.showShortToast(TRY_LATER);
-    if (!place?.mounted) return undefined;
+    // The card would cover a page that opened meanwhile, for instance from a notification.
+    const isLate = navigator?.routes.some((route) => route.opaque && !openRoutes.includes(route));
+    if (!place?.mounted || isLate) return undefined;
 
     const cardKey = new GlobalKey();
     const shareLock = new TouchLocker();

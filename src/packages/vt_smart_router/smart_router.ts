@@ -24,6 +24,11 @@ export enum RouteResult {
   TargetNull = 'TargetNull',
 }
 
+/** Whether a navigation opened nothing. */
+export function isRouteResult(result: unknown): result is RouteResult {
+  return Object.values<unknown>(RouteResult).includes(result);
+}
+
 export interface RouteIntent {
   /** The full URL, including the query. */
   url: string;

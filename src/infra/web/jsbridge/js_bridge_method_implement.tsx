@@ -10,6 +10,7 @@ import { WebImagePreview } from '@/infra/widget/image/web_image_preview';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
+import { isRouteResult } from '@/packages/vt_smart_router';
 import { Value } from '@/packages/vt_value';
 import { type BridgeMap, ResultCode } from '@/packages/web_view';
 import { clipboard, debugPrint, Fields, launcher, unwatched } from '@/platform';
@@ -81,11 +82,13 @@ export class JsBridgeMethodImplement {
     if (!url || (closeCurrent && this._isClosed)) return DECLINED;
     if (url.includes('//webview')) {
       if (!openBySchema(context, url, { closeCurrent })) return DECLINED;
-    } else {
-      await RouterUtil().navigator(context, url, { params, navigatorType: closeCurrent ? 'pushReplacement' : 'push' });
+      ScreenUtil.setStatusBarDarkMode(false);
+      return DONE;
     }
+    const navigatorType = closeCurrent ? 'pushReplacement' : 'push';
+    const result = await RouterUtil().navigator(context, url, { params, navigatorType });
     ScreenUtil.setStatusBarDarkMode(false);
-    return DONE;
+    return isRouteResult(result) ? DECLINED : DONE;
   }
 
   viewSetTitle(params: BridgeMap): Result {

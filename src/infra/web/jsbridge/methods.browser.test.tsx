@@ -73,6 +73,16 @@ test('"view.open" replies at once for a web page, and for another route when tha
   expect(page.opened[2]!.get('title')).toBe('a b');
 });
 
+test('"view.open" replies 0 when nothing opened', async () => {
+  const page = await showLoadedPage();
+  const { findTarget } = routerHooks.routes;
+  routerHooks.routes = { findTarget: (url, bundle) => (url === '//attendance' ? findTarget(url, bundle) : null) };
+  vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
+  for (const url of ['//unknown', 'https://a.test/page', '//attendance']) {
+    expect([url, await page.call('view.open', { url })]).toEqual([url, { code: 0 }]);
+  }
+});
+
 test('"view.close" closes its own route with the call as result, also under a dialog', async () => {
   const page = await showLoadedPage();
   await page.call('app.alert', { message: 'above', confirm_text: 'OK' });
