@@ -141,6 +141,21 @@ describe('the login sheet', () => {
   });
 });
 
+test.each([
+  ['one-tap', withCarrier],
+  ['SMS', {}],
+])('the remote setting arrives too late to tick a box that the user cleared on the %s page', async (_, account) => {
+  const app = await showLoginApp({ sheet: true, account });
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  app.host.answer({ common: { getAppSettingItemByKey: ({ key }) => (key === 'feature_gating' ? held : null) } });
+  await app.requestLogin();
+  await app.tap('取消勾选协议');
+  release();
+  await app.rest();
+  expect(app.find('勾选协议')).toBeDefined();
+});
+
 describe('the one-tap page', () => {
   async function open(oneKeyLogin?: () => unknown) {
     const app = await showLoginApp({ account: { ...withCarrier, ...(oneKeyLogin && { oneKeyLogin }) } });

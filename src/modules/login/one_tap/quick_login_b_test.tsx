@@ -17,12 +17,15 @@ const POSITION = 'oneclick_login_page';
 class QuickLoginBTestState extends State<LoginPageProps> {
   private readonly _login = new OneTapLogin(this, { resultParams: SHEET_PARAMS, onSuccess: () => this._close() });
   private _acceptContact = true;
+  private _hasToggled = false;
   private _showAgreementHint = false;
   private _thirdLoginOptions = NO_THIRD_LOGIN;
 
   override initState() {
     void loadThirdLoginOptions().then((options) => this.setState(() => (this._thirdLoginOptions = options)));
-    void Setting.autoAgreeUserProtocol().then((on) => this.setState(() => (this._acceptContact = on)));
+    void Setting.autoAgreeUserProtocol().then((on) => {
+      if (!this._hasToggled) this.setState(() => (this._acceptContact = on));
+    });
     logSheetEvent('enter_page', { content: POSITION, enter_from: this.widget.bundle.getString('loginFrom') });
     this._login.loadCarrierInfo(this.widget.bundle);
   }
@@ -67,6 +70,7 @@ class QuickLoginBTestState extends State<LoginPageProps> {
 
   private _toggle(): void {
     if (this._login.isRequesting) return;
+    this._hasToggled = true;
     this.setState(() => {
       this._acceptContact = !this._acceptContact;
       this._showAgreementHint = false;

@@ -13,6 +13,7 @@ const POSITION = 'standard_login_page';
 
 class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
   readonly resultParams = SHEET_PARAMS;
+  private _hasToggled = false;
 
   private get _fromQuickLoginPage(): boolean {
     return this.bundle.getBoolean('from_quick_login_page');
@@ -21,7 +22,9 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
   override initState() {
     super.initState();
     this.loginModel.acceptContact = true;
-    void Setting.autoAgreeUserProtocol().then((on) => this.setState(() => (this.loginModel.acceptContact = on)));
+    void Setting.autoAgreeUserProtocol().then((on) => {
+      if (!this._hasToggled) this.setState(() => (this.loginModel.acceptContact = on));
+    });
     logSheetEvent('enter_page', { content: POSITION, enter_from: this.enterFrom });
   }
 
@@ -52,6 +55,7 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
   }
 
   onAgreementChanged(accepted: boolean): void {
+    this._hasToggled = true;
     if (!accepted) logSheetEvent('click', { content: 'authorize_cancel', position: POSITION });
   }
 
