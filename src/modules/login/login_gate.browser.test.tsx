@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { Account } from '@/packages/account';
+import { held, LIMIT_MS } from '@/packages/account/testing';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { LoginService } from './login_service';
 import { CARRIER, refuse, showLoginApp } from './testing';
@@ -10,7 +11,6 @@ const withCarrier = { getCarrierInfo: () => CARRIER };
 
 describe('a host that never answers', () => {
   const never = () => new Promise<never>(() => {});
-  const LIMIT_MS = 20_000;
 
   test('the carrier probe ends in the SMS login, and a login in a message and a usable form', async () => {
     const app = await showLoginApp({ account: { getCarrierInfo: never, loginWithPhoneAndSMSCode: never } });
@@ -42,6 +42,37 @@ describe('a host that never answers', () => {
     await wait(LIMIT_MS);
     await app.rest();
     expect(resolved).toHaveBeenCalled();
+  });
+});
+
+describe('a login that succeeds after its time limit', () => {
+  const sms = { loginWithPhoneAndSMSCode: ['获取验证码', '勾选协议', '登录'] };
+
+  test.each<[string, Record<string, string[]>, string[]]>([
+    ['closes the SMS page', sms, []],
+    ['closes a page above that', sms, ['账号密码登录', '找回密码']],
+    ['closes a page that was opened in its place', sms, ['关闭', 'log in']],
+    ['is not retried, and closes both pages', { oneKeyLogin: ['勾选协议', '一键登录'] }, []],
+    ['with WeChat closes the page', { wechatLoginOnly: ['勾选协议', '微信一键登录'] }, []],
+  ])('%s', async (_, operation, later) => {
+    const [[name, steps]] = Object.entries(operation);
+    const login = held(() => app.logIn());
+    const carrier = name === 'oneKeyLogin' ? withCarrier : {};
+    const app = await showLoginApp({ account: { ...carrier, [name!]: login.method } });
+    await app.requestLogin();
+    if (name === 'loginWithPhoneAndSMSCode') {
+      app.type('请输入手机号', '13800000001');
+      app.type('请输入验证码', '123456');
+    }
+    await app.tap(...steps!);
+    await wait(LIMIT_MS + 2000);
+    await app.rest();
+    for (const step of later) await (step === 'log in' ? app.requestLogin() : app.tap(step));
+    login.release();
+    await app.rest();
+    expect(app.text()).toBe('home登录成功');
+    expect(app.argsOf(name!)).toHaveLength(1);
+    expect(app.events('login_result').at(-1)).toMatchObject({ result: 'success' });
   });
 });
 

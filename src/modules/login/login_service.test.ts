@@ -58,6 +58,24 @@ test.each([true, false])('notifies of the first event for a user who was logged 
   expect(server.calls.includes('ReportUserSpecialEvent')).toBe(status);
 });
 
+test('notifies a view that was shown before the host told who is logged in', async () => {
+  let reply = (_: boolean) => {};
+  host.answer({
+    [METHODS]: {
+      getLoginStatus: () => new Promise((resolve) => (reply = resolve)),
+      getUserProfile: () => ({ status: true, userID: 7n }),
+    },
+  });
+  const ready = Account.instance.init();
+  const heard: boolean[] = [];
+  LoginService.onLoginStatus('map', (isLogin) => heard.push(isLogin));
+  await settle();
+  expect(heard).toEqual([]);
+  reply(true);
+  await ready;
+  expect(heard).toEqual([true]);
+});
+
 test('notifies when the user changes without a logout', async () => {
   const heard: boolean[] = [];
   LoginService.onLoginStatus('view', (isLogin) => heard.push(isLogin));

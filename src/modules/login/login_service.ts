@@ -7,7 +7,7 @@ import { askServer } from '@/infra/util/ask_server';
 import { Setting } from '@/infra/util/setting';
 import { SpUtil } from '@/infra/util/sp_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType } from '@/packages/account';
+import { Account, AccountError, type AccountRequestResult, AccountSMSCodeType, type OnLate } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint, type HostMap, withTimeLimit } from '@/platform';
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
@@ -41,7 +41,10 @@ const smsCodeTypes = {
   [LoginCodeType.findPass]: AccountSMSCodeType.ForgetPassword,
 };
 
-/** Receives the result or the error, and the captcha image that may come with either. */
+/**
+ * Receives the result or the error, and the captcha image that may come with either. An operation that succeeds after
+ * its time limit is reported twice: first the error, then the result.
+ */
 export type AccountCallback = (result?: AccountRequestResult, captchaImageData?: Uint8Array, error?: unknown) => void;
 
 type LoginListener = (isLogin: boolean) => void;
@@ -106,15 +109,15 @@ export class LoginService {
   }
 
   static loginWithPassword(phone: string, password: string, captcha: string | undefined, callback: AccountCallback) {
-    report(Account.instance.loginWithPhoneAndPassword({ phone, password, captcha }), callback);
+    report((onLate) => Account.instance.loginWithPhoneAndPassword({ phone, password, captcha }, onLate), callback);
   }
 
   static loginWithSMSCode(phone: string, smsCode: string, captcha: string | undefined, callback: AccountCallback) {
-    report(Account.instance.loginWithPhoneAndSMSCode({ phone, smsCode, captcha }), callback);
+    report((onLate) => Account.instance.loginWithPhoneAndSMSCode({ phone, smsCode, captcha }, onLate), callback);
   }
 
   static loginWithEmail(email: string, password: string, captcha: string | undefined, callback: AccountCallback) {
-    report(Account.instance.loginWithEmailAndPassword({ email, password, captcha }), callback);
+    report((onLate) => Account.instance.loginWithEmailAndPassword({ email, password, captcha }, onLate), callback);
   }
 
   static sendSMSCode(
@@ -123,7 +126,8 @@ export class LoginService {
     callback: AccountCallback,
     codeType = LoginCodeType.quickLogin,
   ) {
-    report(Account.instance.sendSMSCode({ phone, codeType: smsCodeTypes[codeType], bind: false, captcha }), callback);
+    const request = { phone, codeType: smsCodeTypes[codeType], bind: false, captcha };
+    report((onLate) => Account.instance.sendSMSCode(request, onLate), callback);
   }
 
   /** Keeps the previous phone and country code if none are given. */
@@ -153,7 +157,10 @@ export class LoginService {
   private _initObserver(): void {
     Account.instance.addObserver({ observer: this, callback: () => this._accountEventCallback() });
     void Account.instance.ready.then(() => {
-      if (Account.instance.isLogin && !this._lastLoginState) this._lastLoginState = undefined;
+      if (!Account.instance.isLogin || this._lastLoginState) return;
+      this._lastLoginState = undefined;
+      // A view that didn't wait for a slow host has taken the user for a guest.
+      callAll(this._loginEventMap.values(), true);
     });
   }
 
@@ -201,10 +208,12 @@ function presentPhoneLogin(
   return presentLoginPage(context, SMSPassLoginPage, new SmartBundle({ present: 1, loginType, loginPhone, loginFrom }));
 }
 
-function report(operation: Promise<AccountRequestResult>, callback: AccountCallback): void {
-  operation.then(
-    (result) => callback(result, result.captchaImageData),
-    (error) => callback(undefined, error instanceof AccountError ? error.captchaImageData : undefined, error),
+type Result = AccountRequestResult;
+
+function report(operate: (onLate: OnLate<Result>) => Promise<Result>, callback: AccountCallback): void {
+  const succeed = (result: Result) => callback(result, result.captchaImageData);
+  operate(succeed).then(succeed, (error) =>
+    callback(undefined, error instanceof AccountError ? error.captchaImageData : undefined, error),
   );
 }
 

@@ -44,15 +44,21 @@ async function bind(isMineProfile: boolean): Promise<Outcome> {
   const account = Account.instance;
   await account.fetchUserProfileAndInfo();
   if (account.hasWechat) return Outcome.boundBefore;
-  const answer = new Value(await account.wechatBinding());
-  const isBound = answer.at('success').boolValue;
-  const isTaken = answer.at('errorCode').intValue === IDENTITY_TAKEN;
-  if (isMineProfile && (isBound || isTaken)) {
+  const logSuccess = () => {
+    if (!isMineProfile) return;
     void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'wechat_authorize_success' });
-  }
-  if (!isBound) return isTaken ? Outcome.taken : Outcome.refused;
-  await account.fetchUserProfileAndInfo().catch(debugPrint);
-  return Outcome.bound;
+  };
+  const finish = async () => {
+    logSuccess();
+    await account.fetchUserProfileAndInfo().catch(debugPrint);
+    return Outcome.bound;
+  };
+  const finishLate = () => void finish().then(() => ToastUtil.showShortToast('绑定成功'));
+  const answer = new Value(await account.wechatBinding(finishLate));
+  if (answer.at('success').boolValue) return finish();
+  if (answer.at('errorCode').intValue !== IDENTITY_TAKEN) return Outcome.refused;
+  logSuccess();
+  return Outcome.taken;
 }
 
 async function showConflict(): Promise<void> {

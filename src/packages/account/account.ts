@@ -9,7 +9,7 @@ import { LogoutScene } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountEvent, AccountEventType } from './account_event';
 import type { AccountRequestResult } from './account_request_result';
-import { AccountSdk, REPLY_LIMIT_MS } from './account_sdk';
+import { AccountSdk, type OnLate, REPLY_LIMIT_MS } from './account_sdk';
 import type { AccountServer } from './account_server';
 import { UserRecord } from './user_record';
 
@@ -175,13 +175,16 @@ export class Account extends AccountSdk {
   }
 
   /** Observers are notified through the host's event. Rejects with an `AccountError`. */
-  async logout(scene: LogoutScene): Promise<AccountRequestResult> {
+  async logout(scene: LogoutScene, onLate?: OnLate<AccountRequestResult>): Promise<AccountRequestResult> {
     this.fetchUserTask = undefined;
-    return this.requestRecord('logout', { scene });
+    return this.requestRecord('logout', { scene }, onLate);
   }
 
   /** Resolves with the host's message for the user, which is empty on success. Rejects with an `AccountError`. */
-  async updateUserProfile({ avatar, birthday, gender, name }: ProfileChange): Promise<string | undefined> {
+  async updateUserProfile(
+    { avatar, birthday, gender, name }: ProfileChange,
+    onLate?: OnLate<string | undefined>,
+  ): Promise<string | undefined> {
     const session = this._session;
     const report = async (key: 'UserAvatarModified' | 'UserNameModified') =>
       (await ask((server) => server.setSpecialStatus(key))) === true && session === this._session;
@@ -194,7 +197,7 @@ export class Account extends AccountSdk {
     // The host would write the change into the record of whoever is logged in now.
     if (session !== this._session) throw new AccountError('UserChangedError', { message: 'The user has changed' });
     const given = Object.entries({ avatar, gender, name, birthday }).filter(([, value]) => value !== undefined);
-    return this.requestValue('text', 'updateUserProfile', Object.fromEntries(given));
+    return this.requestText('updateUserProfile', Object.fromEntries(given), onLate);
   }
 
   /** The callback runs on every login and logout, and immediately if the login state is already known. */
@@ -265,7 +268,7 @@ export class Account extends AccountSdk {
   }
 
   private async _learnUser(): Promise<void> {
-    this._setLogin(await this.requestValue('bool', 'getLoginStatus'));
+    this._setLogin(await this.requestLoginStatus());
     if (this._isLogin === true) {
       void this._renewSession();
       this._startFetch().catch(debugPrint);
@@ -278,8 +281,9 @@ export class Account extends AccountSdk {
   /** Loads the host's record. On failure, keeps the current one. */
   private async _getUserProfile(): Promise<void> {
     const session = this._session;
+    const takeLate = (reply: HostMap) => session === this._session && this._parseUserInfo(reply);
     try {
-      const reply = await this.request('getUserProfile', null, (map) => map);
+      const reply = await this.request('getUserProfile', null, (map) => map, takeLate);
       if (session === this._session) this._parseUserInfo(reply);
       // The reply may be about an earlier user.
       else if (this._isLogin) await this._getUserProfile();

@@ -44,6 +44,11 @@ export class AccountError extends Error {
     });
   }
 
+  /** The host has not replied in time. The operation may still succeed. */
+  get isTimeLimit(): boolean {
+    return this.code === 'TimeLimitError';
+  }
+
   override toString(): string {
     const domain = this.domain ? `[domain=${this.domain}]` : '';
     return `AccountError:${domain}[code=${this.code}]${this.message}`;

@@ -1,7 +1,9 @@
 /**
  * Wraps the host's account SDK, one method per SDK method: login, binding, passwords and account deletion. Some
- * operations reject with an `AccountError`, others resolve with a fallback value; each group says which. A
- * call that the host doesn't answer in time fails like any other.
+ * operations reject with an `AccountError`, others resolve with a fallback value; each group says which.
+ *
+ * A call that the host doesn't answer in time fails like any other, but that ends only the waiting: the operation goes
+ * on. Methods that change something take an `onLate` callback, which gets the reply if it succeeds after all.
  */
 import { parseExactJsonObject, Value } from '@/packages/vt_value';
 import {
@@ -28,48 +30,58 @@ interface PhoneCode {
   smsCode: string;
 }
 
+/** Receives a reply that came after its call had failed with a time limit, unless another user has logged in since. */
+export type OnLate<T = HostMap> = (reply: T) => void;
+
+type OnLateResult = OnLate<AccountRequestResult>;
+
 const channel = new MethodChannel('plugins.vantoria.io/account_method');
 
 /** Screens wait for these calls under a loading toast, which a call that never settles would leave up for good. */
 export const REPLY_LIMIT_MS = 20_000;
 
-function invoke(method: string, args?: unknown): Promise<unknown> {
-  const reply = channel.invoke(method, args);
-  // No screen is blocked by this one, and dropping a late reply would leave the user logged out for the whole run.
-  return method === 'getLoginStatus' ? reply : withTimeLimit(reply, REPLY_LIMIT_MS);
-}
-
 export abstract class AccountSdk {
+  abstract get userID(): bigint | undefined;
+  /** True until the host has answered the last `quickCancel`, however late. Until then no other one may start. */
+  isCancelling = false;
+
   /** Stores the user record from a reply. */
   protected abstract _parseUserInfo(map: HostMap): void;
 
   // Logins. The user is logged in once they resolve. Reject with an `AccountError`.
 
-  async loginWithPhoneAndPassword({ phone, password, captcha }: { phone: string; password: string } & Captcha) {
+  async loginWithPhoneAndPassword(login: { phone: string; password: string } & Captcha, onLate?: OnLateResult) {
+    const { phone, password, captcha } = login;
     requireTexts(phone, password);
-    return this.requestRecord('loginWithPhoneAndPassword', { phone, password, ...captchaOf(captcha) });
+    return this.requestRecord('loginWithPhoneAndPassword', { phone, password, ...captchaOf(captcha) }, onLate);
   }
 
-  async loginWithPhoneAndSMSCode({ phone, smsCode, captcha }: PhoneCode & Captcha) {
+  async loginWithPhoneAndSMSCode({ phone, smsCode, captcha }: PhoneCode & Captcha, onLate?: OnLateResult) {
     requireTexts(phone, smsCode);
-    return this.requestRecord('loginWithPhoneAndSMSCode', { phone, SMSCode: smsCode, ...captchaOf(captcha) });
+    const args = { phone, SMSCode: smsCode, ...captchaOf(captcha) };
+    return this.requestRecord('loginWithPhoneAndSMSCode', args, onLate);
   }
 
-  async loginWithEmailAndPassword({ email, password, captcha }: { email: string; password: string } & Captcha) {
+  async loginWithEmailAndPassword(login: { email: string; password: string } & Captcha, onLate?: OnLateResult) {
+    const { email, password, captcha } = login;
     requireTexts(email, password);
-    return this.requestRecord('loginWithEmailAndPassword', { email, password, ...captchaOf(captcha) });
+    return this.requestRecord('loginWithEmailAndPassword', { email, password, ...captchaOf(captcha) }, onLate);
   }
 
   /** With the number of the phone's own SIM card. */
-  async oneKeyLogin(): Promise<AccountRequestResult> {
-    return this.requestRecord('oneKeyLogin');
+  async oneKeyLogin(onLate?: OnLateResult): Promise<AccountRequestResult> {
+    return this.requestRecord('oneKeyLogin', null, onLate);
   }
 
   // Codes, passwords and queries. Reject with an `AccountError`.
 
-  async sendSMSCode(request: { phone: string; codeType: AccountSMSCodeType; bind: boolean } & Captcha) {
+  async sendSMSCode(
+    request: { phone: string; codeType: AccountSMSCodeType; bind: boolean } & Captcha,
+    onLate?: OnLateResult,
+  ) {
     const { phone, codeType, bind, captcha } = request;
-    return this.request('sendSMSCode', { phone, codeType, bind, ...captchaOf(captcha) }, AccountRequestResult.fromJson);
+    const args = { phone, codeType, bind, ...captchaOf(captcha) };
+    return this.request('sendSMSCode', args, AccountRequestResult.fromJson, ifSuccessful(onLate));
   }
 
   async refreshCaptcha(codeType: number): Promise<AccountRequestResult> {
@@ -77,17 +89,15 @@ export abstract class AccountSdk {
   }
 
   /** Pass `isReset` for a forgotten password. Either the code or the password is enough. */
-  async changePassword(change: {
-    phoneNum: string;
-    smsCode?: string;
-    password?: string;
-    isReset?: boolean;
-    captcha?: string;
-  }): Promise<boolean> {
+  async changePassword(
+    change: { phoneNum: string; smsCode?: string; password?: string; isReset?: boolean; captcha?: string },
+    onLate?: () => void,
+  ): Promise<boolean> {
     const { phoneNum, smsCode, password, isReset, captcha } = change;
     if (!smsCode) requireTexts(password);
     const args = { phone: phoneNum, SMSCode: smsCode ?? null, password: password ?? null, ...captchaOf(captcha) };
-    return this.request(isReset ? 'resetPassword' : 'changePassword', args, (reply) => reply.success === true);
+    const method = isReset ? 'resetPassword' : 'changePassword';
+    return this.request(method, args, (reply) => reply.success === true, onLate && ((done) => done && onLate()));
   }
 
   /** Resolves with the carrier and the masked phone number. */
@@ -102,33 +112,33 @@ export abstract class AccountSdk {
   // WeChat, Apple and phone bindings. Resolve with the host's map, or `{ success: false }` on failure.
 
   /** For a new user the reply contains a `profileKey`, which is needed to continue the login. */
-  wechatLoginOnly = () => this._answerMap('wechatLoginOnly');
-  appleLoginOnly = () => this._answerMap('appleLoginOnly');
-  wechatBinding = () => this._answerMap('wechatBinding');
-  appleBinding = () => this._answerMap('appleBinding');
+  wechatLoginOnly = (onLate?: OnLate) => this._answerMap('wechatLoginOnly', null, onLate);
+  appleLoginOnly = (onLate?: OnLate) => this._answerMap('appleLoginOnly', null, onLate);
+  wechatBinding = (onLate?: OnLate) => this._answerMap('wechatBinding', null, onLate);
+  appleBinding = (onLate?: OnLate) => this._answerMap('appleBinding', null, onLate);
 
-  wechatLoginWithPhone(phone: string, smsCode: string, profileKey: string) {
-    return this._answerMap('wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
+  wechatLoginWithPhone({ phone, smsCode }: PhoneCode, profileKey: string, onLate?: OnLate) {
+    return this._answerMap('wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey }, onLate);
   }
 
-  appleLoginWithPhone(phone: string, smsCode: string, profileKey: string) {
-    return this._answerMap('appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey });
+  appleLoginWithPhone({ phone, smsCode }: PhoneCode, profileKey: string, onLate?: OnLate) {
+    return this._answerMap('appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey }, onLate);
   }
 
-  phoneBinding({ phone, smsCode }: PhoneCode) {
-    return this._answerMap('phoneBinding', { phone, SMSCode: smsCode });
+  phoneBinding({ phone, smsCode }: PhoneCode, onLate?: OnLate) {
+    return this._answerMap('phoneBinding', { phone, SMSCode: smsCode }, onLate);
   }
 
-  phoneChange({ phone, smsCode }: PhoneCode) {
-    return this._answerMap('phoneChange', { phone, SMSCode: smsCode });
+  phoneChange({ phone, smsCode }: PhoneCode, onLate?: OnLate) {
+    return this._answerMap('phoneChange', { phone, SMSCode: smsCode }, onLate);
   }
 
   // These never reject; they resolve with whether they succeeded.
 
-  wechatLoginAndRegister = () => this._answerSuccess('wechatLoginAndRegister');
-  appleLoginAndRegister = () => this._answerSuccess('appleLoginAndRegister');
-  wechatUnbinding = () => this._answerSuccess('wechatUnbinding');
-  appleUnbinding = () => this._answerSuccess('appleUnbinding');
+  wechatLoginAndRegister = (onLate?: OnLate) => this._answerSuccess('wechatLoginAndRegister', onLate);
+  appleLoginAndRegister = (onLate?: OnLate) => this._answerSuccess('appleLoginAndRegister', onLate);
+  wechatUnbinding = (onLate?: OnLate) => this._answerSuccess('wechatUnbinding', onLate);
+  appleUnbinding = (onLate?: OnLate) => this._answerSuccess('appleUnbinding', onLate);
 
   async isWXAppInstalled(): Promise<boolean> {
     return this._answerBool('isWXAppInstalled');
@@ -142,41 +152,75 @@ export abstract class AccountSdk {
 
   /** Resolves with what the number's account owns, or an empty map on failure. */
   async getUserWorth({ phone, smsCode }: PhoneCode): Promise<HostMap> {
-    return (await this._answerJson('getUserWorth', { phone, SMSCode: smsCode })) ?? {};
+    const answer = this._askForJson('getUserWorth', { phone, SMSCode: smsCode });
+    return (await this._limited(answer).catch(debugPrint)) ?? {};
   }
 
-  /** Deletes the conflicting account. Resolves with `undefined` on failure. */
-  async quickCancel(account: { mobile: string; ticket: string; uid: string }): Promise<HostMap | undefined> {
+  /** Deletes one of the two accounts for good. Resolves with `undefined` on failure; `onLate` gets that too. */
+  async quickCancel(account: { mobile: string; ticket: string; uid: string }, onLate?: OnLate<HostMap | undefined>) {
     const { mobile, ticket, uid } = account;
-    return this._answerJson('quickCancel', { mobile, ticket, uid });
+    this.isCancelling = true;
+    const answer = this._askForJson('quickCancel', { mobile, ticket, uid });
+    const outcome = answer.finally(() => (this.isCancelling = false));
+    return this._limited(outcome, onLate).catch((error) => void debugPrint(error));
   }
 
-  /** Makes a call whose reply must be a map. */
-  protected async request<T>(method: string, args: unknown, read: (reply: HostMap) => T): Promise<T> {
-    try {
-      const reply = await replyOf('map', invoke(method, args));
+  /** Makes a call whose reply must be a map. `read` runs whenever the reply comes. */
+  protected async request<T>(
+    method: string,
+    args: unknown,
+    read: (reply: HostMap) => T,
+    onLate?: OnLate<T>,
+  ): Promise<T> {
+    const answer = async () => {
+      const reply = await replyOf('map', channel.invoke(method, args));
       if (!reply) throw new TypeError(`The host answered ${method} with nothing`);
       return read(reply);
+    };
+    try {
+      return await this._limited(answer(), onLate);
     } catch (error) {
       return this._proccessException(error);
     }
   }
 
   /** Makes a call whose reply is both a result and the updated user record. */
-  protected requestRecord(method: string, args: unknown = null): Promise<AccountRequestResult> {
-    return this.request(method, args, (reply) => {
+  protected requestRecord(method: string, args: unknown, onLate?: OnLateResult): Promise<AccountRequestResult> {
+    const read = (reply: HostMap) => {
       const result = AccountRequestResult.fromJson(reply);
       this._parseUserInfo(reply);
       return result;
-    });
+    };
+    return this.request(method, args, read, ifSuccessful(onLate));
   }
 
-  protected async requestValue<K extends 'bool' | 'text'>(type: K, method: string, args: unknown = null) {
+  protected async requestText(method: string, args: unknown, onLate?: OnLate<string | undefined>) {
     try {
-      return await replyOf(type, invoke(method, args));
+      return await this._limited(replyOf('text', channel.invoke(method, args)), onLate);
     } catch (error) {
       return this._proccessException(error);
     }
+  }
+
+  /** Has no time limit: no screen is blocked by it, and without the reply the user would be a guest for the whole run. */
+  protected async requestLoginStatus(): Promise<boolean | undefined> {
+    try {
+      return await replyOf('bool', channel.invoke('getLoginStatus'));
+    } catch (error) {
+      return this._proccessException(error);
+    }
+  }
+
+  private _limited<T>(outcome: Promise<T>, onLate?: OnLate<T>): Promise<T> {
+    const { userID } = this;
+    const tellLate = (result: T) => {
+      const isOtherUser = userID !== undefined && this.userID !== undefined && this.userID !== userID;
+      if (!isOtherUser) onLate?.(result);
+    };
+    return withTimeLimit(outcome, REPLY_LIMIT_MS).catch((error) => {
+      if (error instanceof TimeLimitError) outcome.then(tellLate).catch(debugPrint);
+      throw error;
+    });
   }
 
   /** Rethrows any error as an `AccountError`. */
@@ -189,32 +233,33 @@ export abstract class AccountSdk {
     throw new AccountError(name, { message });
   }
 
-  private async _answerMap(method: string, args: unknown = null): Promise<HostMap | undefined> {
+  private async _answerMap(method: string, args: unknown, onLate?: OnLate): Promise<HostMap | undefined> {
     try {
-      return await replyOf('map', invoke(method, args));
+      return await this._limited(replyOf('map', channel.invoke(method, args)), ifSuccessful(onLate));
     } catch (error) {
       debugPrint(error);
       return { success: false };
     }
   }
 
-  private async _answerSuccess(method: string): Promise<boolean> {
-    return new Value(await this._answerMap(method)).at('success').boolValue;
+  private async _answerSuccess(method: string, onLate?: OnLate): Promise<boolean> {
+    return isSuccessful(await this._answerMap(method, null, onLate));
   }
 
   private async _answerBool(method: string): Promise<boolean> {
     try {
-      return (await replyOf('bool', invoke(method))) ?? false;
+      return (await this._limited(replyOf('bool', channel.invoke(method)))) ?? false;
     } catch {
       return false;
     }
   }
 
-  /** Android replies to these with a JSON string. */
-  private async _answerJson(method: string, args: unknown): Promise<HostMap | undefined> {
+  /** Android replies with a JSON string. Never rejects, and has no time limit. */
+  private async _askForJson(method: string, args: unknown): Promise<HostMap | undefined> {
     try {
-      if (!device.isAndroid) return await replyOf('map', invoke(method, args));
-      const answer = parseExactJsonObject(await replyOf('text', invoke(method, args)));
+      const reply = channel.invoke(method, args);
+      if (!device.isAndroid) return await replyOf('map', reply);
+      const answer = parseExactJsonObject(await replyOf('text', reply));
       if (!answer) debugPrint(`The host answered ${method} with no JSON object`);
       return answer;
     } catch (error) {
@@ -222,6 +267,14 @@ export abstract class AccountSdk {
       return undefined;
     }
   }
+}
+
+function isSuccessful(reply: HostMap | AccountRequestResult | undefined): boolean {
+  return new Value({ ...reply }).at('success').boolValue;
+}
+
+function ifSuccessful<T extends HostMap | AccountRequestResult>(onLate: OnLate<T> | undefined) {
+  return onLate && ((reply: T | undefined) => void (reply && isSuccessful(reply) && onLate(reply)));
 }
 
 function requireTexts(...texts: (string | undefined)[]): void {

@@ -1,7 +1,8 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AppStatus } from '@/modules/service/app_status';
 import { Account } from '@/packages/account';
-import { holdTime, wait } from '@/toolkit/testing';
+import { held, LIMIT_MS } from '@/packages/account/testing';
+import { holdTime, tap, wait } from '@/toolkit/testing';
 import { type LoginApp, refuse, showLoginApp } from '../testing';
 import { BindingPhoneType } from './binding_phone_type';
 import { openBindingPhone, openRebindingPhone } from './open_binding';
@@ -39,8 +40,8 @@ test.each([
 });
 
 describe('after a WeChat or Apple sign-in', () => {
-  async function open() {
-    const app = await showLoginApp({ platform: 'ios' });
+  async function open(platform: 'android' | 'ios' = 'ios') {
+    const app = await showLoginApp({ platform });
     const resolved = await app.requestLogin();
     await app.tap('勾选协议');
     return { app, resolved };
@@ -93,6 +94,33 @@ describe('after a WeChat or Apple sign-in', () => {
     expect(resolved).toHaveBeenCalled();
     expect(app.text()).toBe('home绑定成功');
     expect(app.logs()).not.toMatch(/13900000009|654321/);
+  });
+
+  test('two taps on WeChat open one binding page; a late registration finishes the login', async () => {
+    // On iOS the loading toast blocks the second tap.
+    const { app, resolved } = await open('android');
+    const registration = held(() => app.logIn(PHONE));
+    const replies: ((reply: object) => void)[] = [];
+    app.answer({
+      wechatLoginOnly: () => new Promise((resolve) => void replies.push(resolve)),
+      wechatLoginWithPhone: registration.method,
+    });
+    const button = app.find('微信一键登录')!;
+    await tap(button);
+    await tap(button);
+    for (const reply of replies) {
+      reply(newUser());
+      await app.rest();
+    }
+    expect(app.navigator.routes).toHaveLength(3);
+    fillIn(app);
+    await app.tap('绑定手机号');
+    await wait(LIMIT_MS);
+    expect(app.text()).toContain('请稍后重试');
+    registration.release();
+    await app.rest();
+    expect(resolved).toHaveBeenCalled();
+    expect(app.text()).toBe('home绑定成功');
   });
 
   test('a new WeChat user may skip, also after a failed attempt', async () => {

@@ -5,6 +5,7 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Box, Center, MediaInfo, Padding, Row, SizedBox, Text, view } from '@/toolkit';
 import { BACK_ICON, CLOSE_ICON, IconButton } from '../form/buttons';
 import { logEvent } from '../login_events';
+import { closeAfterLogin } from '../open_login_pages';
 import { BindingPhoneController } from './binding_phone_controller';
 import { type BindingPhoneProps, BindingPhoneType, isWechat } from './binding_phone_type';
 import { PhoneCodePageState } from './phone_code_page';
@@ -20,7 +21,9 @@ class BindingPhoneState extends PhoneCodePageState<BindingPhoneProps> {
   override initState() {
     super.initState();
     const enterFrom = isWechat(this.widget.type) ? 'wechat_bind_phone' : 'apple_bind_phone';
-    if (this._isSignIn) logEvent('enter_page', { content: 'bind_phone', enter_from: enterFrom });
+    if (!this._isSignIn) return;
+    closeAfterLogin(this);
+    logEvent('enter_page', { content: 'bind_phone', enter_from: enterFrom });
   }
 
   override buildAppBar() {

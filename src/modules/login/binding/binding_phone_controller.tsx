@@ -1,12 +1,13 @@
 import { RETRY_LATER_TIP } from '@/constants/tips';
 import { VTDialog, type VTDialogProps } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, AccountSMSCodeType } from '@/packages/account';
+import { Account, AccountSMSCodeType, type OnLate } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';
 import { logOut, refreshUser } from '../account_steps';
 import { logEvent, logLoginResult } from '../login_events';
 import { LoginService, LoginType } from '../login_service';
+import { closeLoginPages } from '../open_login_pages';
 import { type BindingPhoneProps, BindingPhoneType, isRegistration, isWechat } from './binding_phone_type';
 import {
   logPhoneBound,
@@ -74,40 +75,47 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
     });
   }
 
-  private async _bindFromProfile(input: PhoneCode): Promise<void> {
-    const errorCode = await this.bind(
+  private _bindFromProfile(input: PhoneCode): Promise<void> {
+    const finish = () => {
+      if (this.page.widget.isMineProfile) logPhoneBound('person_info');
+      this.page.context.route?.close();
+      ToastUtil.showShortToast('绑定成功');
+    };
+    return this.bind(
       'bindPhone',
-      () => Account.instance.phoneBinding(input),
-      () => this.page.widget.isMineProfile && logPhoneBound('person_info'),
+      (onLate) => Account.instance.phoneBinding(input, onLate),
+      finish,
+      (errorCode) => this.handleError(errorCode, { isCommit: true }),
     );
-    if (errorCode !== undefined) return this.handleError(errorCode, { isCommit: true });
-    this.page.context.route?.close();
-    ToastUtil.showShortToast('绑定成功');
   }
 
-  private async _bindAndLogIn(input: PhoneCode): Promise<void> {
+  private _bindAndLogIn(input: PhoneCode): Promise<void> {
     const type = this._type;
     const [digits, countryCode] = [this.phoneController.text, this.countryCode];
     if (isWechat(type)) logClick('bind_phone');
-    const errorCode = await this.bind(
+    const finish = () => {
+      logPhoneBound('standard_login');
+      this._finishLogin('绑定成功', digits, countryCode);
+    };
+    return this.bind(
       isRegistration(type) ? type : 'bindPhone',
-      () => this._sendNumber(input),
-      () => logPhoneBound('standard_login'),
+      (onLate) => this._sendNumber(input, onLate),
+      finish,
+      (errorCode) => {
+        this._logResult(`err_code_${errorCode}`);
+        if (!isRegistration(type)) this.handleError(errorCode);
+        else if (PHONE_REGISTERED.includes(errorCode)) this.onPhoneTaken(false);
+        else ToastUtil.showShortToast(WRONG_SMS_CODE.includes(errorCode) ? WRONG_SMS_CODE_TIP : RETRY_LATER_TIP);
+      },
     );
-    if (errorCode === undefined) return this._finishLogin('绑定成功', digits, countryCode);
-
-    this._logResult(`err_code_${errorCode}`);
-    if (!isRegistration(type)) this.handleError(errorCode);
-    else if (PHONE_REGISTERED.includes(errorCode)) this.onPhoneTaken(false);
-    else ToastUtil.showShortToast(WRONG_SMS_CODE.includes(errorCode) ? WRONG_SMS_CODE_TIP : RETRY_LATER_TIP);
   }
 
-  private _sendNumber({ phone, smsCode }: PhoneCode) {
+  private _sendNumber(input: PhoneCode, onLate: OnLate) {
     const account = Account.instance;
     const { type, profileKey = '' } = this.page.widget;
-    if (type === BindingPhoneType.wechatRegister) return account.wechatLoginWithPhone(phone, smsCode, profileKey);
-    if (type === BindingPhoneType.appleRegister) return account.appleLoginWithPhone(phone, smsCode, profileKey);
-    return account.phoneBinding({ phone, smsCode });
+    if (type === BindingPhoneType.wechatRegister) return account.wechatLoginWithPhone(input, profileKey, onLate);
+    if (type === BindingPhoneType.appleRegister) return account.appleLoginWithPhone(input, profileKey, onLate);
+    return account.phoneBinding(input, onLate);
   }
 
   private _skipBinding(): void {
@@ -117,7 +125,8 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
   }
 
   private async _exitAndRegister(): Promise<void> {
-    if (await ToastUtil.duringLoading(Account.instance.wechatLoginAndRegister)) await this._exitAndLogin();
+    const register = () => Account.instance.wechatLoginAndRegister(() => void this._exitAndLogin());
+    if (await ToastUtil.duringLoading(register)) await this._exitAndLogin();
     else ToastUtil.showShortToast(RETRY_LATER_TIP);
   }
 
@@ -131,15 +140,11 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
     if (isLoggedOut) this.page.context.route?.close();
   }
 
-  /** Closes this page and the login page below it. */
   private _finishLogin(message: string, digits?: string, countryCode?: string): void {
     this._logResult();
     const loginType = isWechat(this._type) ? LoginType.wechat : LoginType.apple;
     LoginService.saveLastLoginStatus(loginType, digits, countryCode).catch(debugPrint);
-    const { route } = this.page.context;
-    const loginRoute = route?.below;
-    route?.close();
-    loginRoute?.close();
+    closeLoginPages();
     ToastUtil.showShortToast(message);
   }
 

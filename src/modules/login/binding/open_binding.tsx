@@ -6,13 +6,19 @@ import type { BindingPhoneProps, BindingPhoneType } from './binding_phone_type';
 const BindingPhonePage = lazyPage(async () => (await import('./binding_phone')).BindingPhonePage);
 const RebindingPhonePage = lazyPage(async () => (await import('./rebinding_phone')).RebindingPhonePage);
 
+/** The pages that have opened a binding page. A slow host may ask for a second one. */
+const openers = new WeakSet<object>();
+
 /** Adds a number to an account that has none. */
-export function openBindingPhone(
+export async function openBindingPhone(
   context: BuildContext,
   type: BindingPhoneType,
   options: Omit<BindingPhoneProps, 'type'> = {},
 ): Promise<void> {
-  return pushPage(context, <BindingPhonePage type={type} {...options} />);
+  const opener = context.route ?? context;
+  if (openers.has(opener)) return;
+  openers.add(opener);
+  await pushPage(context, <BindingPhonePage type={type} {...options} />).finally(() => openers.delete(opener));
 }
 
 /** Replaces the logged-in user's number. */

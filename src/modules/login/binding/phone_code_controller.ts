@@ -1,7 +1,7 @@
 import { RETRY_LATER_TIP } from '@/constants/tips';
 import { countDown } from '@/infra/util/timing/count_down';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, AccountError, AccountSMSCodeType } from '@/packages/account';
+import { Account, AccountError, AccountSMSCodeType, type OnLate } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import type { HostMap } from '@/platform';
 import { FocusNode, type State, TextEditingController } from '@/toolkit';
@@ -82,11 +82,17 @@ export abstract class PhoneCodeController<P extends object = object> {
     this._setSendState('sending');
     if (!isBindConflict) this._bindFirst = true;
     const codeType = isBindConflict && this.canConflict ? AccountSMSCodeType.PhoneBindConflict : this.codeType;
+    const succeed = () => {
+      if (!isBindConflict) ToastUtil.showShortToast('已发送验证码');
+      this._startCountdown();
+    };
+    const succeedLate = () => this.smsSendState === 'idle' && succeed();
     try {
-      const { success } = await Account.instance.sendSMSCode({ phone: this._fullNumber, codeType, bind: false });
-      if (!isBindConflict) ToastUtil.showShortToast(success ? '已发送验证码' : RETRY_LATER_TIP);
-      if (success) this._startCountdown();
-      else this._endSending();
+      const request = { phone: this._fullNumber, codeType, bind: false };
+      const { success } = await Account.instance.sendSMSCode(request, succeedLate);
+      if (success) return succeed();
+      if (!isBindConflict) ToastUtil.showShortToast(RETRY_LATER_TIP);
+      this._endSending();
     } catch (error) {
       this._endSending();
       this._onSendError(error, isBindConflict);
@@ -102,21 +108,25 @@ export abstract class PhoneCodeController<P extends object = object> {
   }
 
   /**
-   * Makes a binding call under the loading toast. On success it runs `onBound`, refreshes the user and resolves with
-   * `undefined`; a failure is logged as `action` and resolves with its error code.
+   * Makes a binding call under the loading toast. On success, even a late one, it refreshes the user and runs `onBound`.
+   * A failure is logged as `action`, and then `onError` gets its code.
    */
-  protected bind(action: string, call: () => Promise<HostMap | undefined>, onBound: () => void) {
-    return ToastUtil.duringLoading(async () => {
-      const reply = new Value(await call());
-      if (!reply.at('success').boolValue) {
-        const errorCode = reply.at('errorCode').intValue;
-        logEvent('account', { action, err_code: errorCode });
-        return errorCode;
-      }
-      onBound();
+  protected async bind(
+    action: string,
+    call: (onLate: OnLate) => Promise<HostMap | undefined>,
+    onBound: () => void,
+    onError: (errorCode: number) => void,
+  ): Promise<void> {
+    const finishLate = () => void refreshUser().then(onBound);
+    const errorCode = await ToastUtil.duringLoading(async () => {
+      const reply = new Value(await call(finishLate));
+      if (!reply.at('success').boolValue) return reply.at('errorCode').intValue;
       await refreshUser();
       return undefined;
     });
+    if (errorCode === undefined) return onBound();
+    logEvent('account', { action, err_code: errorCode });
+    onError(errorCode);
   }
 
   protected handleError(errorCode: number, { isCommit = false, msg = '' } = {}): void {

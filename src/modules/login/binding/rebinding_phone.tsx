@@ -17,15 +17,18 @@ class RebindingPhoneController extends PhoneCodeController<RebindingPhoneProps> 
     return AccountSMSCodeType.ChangePhone;
   }
 
-  protected async submit(input: PhoneCode): Promise<void> {
-    const errorCode = await this.bind(
+  protected submit(input: PhoneCode): Promise<void> {
+    const finish = () => {
+      if (this.page.widget.fromProfile) logPhoneBound('person_info');
+      this.page.context.route?.close();
+      ToastUtil.showShortToast('换绑成功');
+    };
+    return this.bind(
       'changePhone',
-      () => Account.instance.phoneChange(input),
-      () => this.page.widget.fromProfile && logPhoneBound('person_info'),
+      (onLate) => Account.instance.phoneChange(input, onLate),
+      finish,
+      (errorCode) => this.handleError(errorCode, { isCommit: true }),
     );
-    if (errorCode !== undefined) return this.handleError(errorCode, { isCommit: true });
-    this.page.context.route?.close();
-    ToastUtil.showShortToast('换绑成功');
   }
 }
 

@@ -41,6 +41,7 @@ export async function handleAccountConflict(conflict: Conflict): Promise<void> {
 }
 
 async function openConflictPage({ countryCode, phone, smsCode, didPush }: Conflict): Promise<void> {
+  const userId = Account.instance.userID;
   const reply = await ToastUtil.duringLoading(() =>
     Account.instance.getUserWorth({ phone: fullNumber(countryCode, phone), smsCode }),
   );
@@ -50,6 +51,7 @@ async function openConflictPage({ countryCode, phone, smsCode, didPush }: Confli
     ticket: data.at('ticket').string ?? '',
     conflictUserId: owner.at('app_user_id').string ?? '',
     conflictPhone: owner.at('mobile').string ?? '',
+    userId,
   };
   if (!conflictData.conflictUserId || !conflictData.conflictPhone) {
     logEvent('account', { action: 'getUserWorthFailed' });

@@ -16,7 +16,7 @@ import { AccountCard } from './account_card';
 import { commitCancel } from './commit_cancel';
 import { CanceledBar, ChoosingBar, ConflictHead } from './conflict_bars';
 import { CONFLICT_TITLE, ConflictFrame } from './conflict_frame';
-import { AcccountConflictModel, type ConflictData } from './conflict_model';
+import { AcccountConflictModel, type ConflictData, isOtherUser } from './conflict_model';
 
 interface BindingPhoneConflictProps {
   /** With the plus sign. */
@@ -107,11 +107,13 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
   private _cancelAccount(model: AcccountConflictModel): void {
     const { context } = this;
     const { conflictData } = this.widget;
-    const callback = () =>
+    const callback = () => {
+      if (!context.route?.isActive) return void settleAccount(model.current);
       this.setState(() => {
         model.canceled = true;
         this.interceptBack = true;
       });
+    };
     if (model.data.hasSubscribeOrder) {
       const page = (
         <AccountCancelPage model={model} guideUrl={this._guideUrl} conflictData={conflictData} callback={callback} />
@@ -124,7 +126,7 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
 
   private async _switchLogin(): Promise<void> {
     const root = this._rootContext;
-    await ToastUtil.duringLoading(logOutAndRefresh);
+    await ToastUtil.duringLoading(() => settleAccount(true));
     if (this.context.route?.isActive) goHome(root, '//sms_pass_login');
   }
 
@@ -133,8 +135,9 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
     if (!canceled || this._isFinishing) return;
     this._isFinishing = true;
     const root = this._rootContext;
-    await ToastUtil.duringLoading(canceled.current ? logOutAndRefresh : refreshUser);
-    goHome(root, canceled.current ? '//quick_login' : undefined);
+    const logsOut = canceled.current && !isOtherUser(this.widget.conflictData);
+    await ToastUtil.duringLoading(() => settleAccount(logsOut));
+    goHome(root, logsOut ? '//quick_login' : undefined);
   }
 
   /** Outlives this page, which going home closes. */
@@ -145,8 +148,9 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
 
 export const BindingPhoneConflictPage = view(BindingPhoneConflictState);
 
-async function logOutAndRefresh(): Promise<void> {
-  await logOut();
+/** After a cancellation, or to switch to the other account. */
+async function settleAccount(logsOut: boolean): Promise<void> {
+  if (logsOut) await logOut();
   await refreshUser();
 }
 

@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
 import { Account } from '@/packages/account';
+import { held, LIMIT_MS } from '@/packages/account/testing';
 import { ConflictAccountInfo, RespOfGetAccountMergeInfo, RespOfStartAccountCancelTran } from '@/protocol/common';
 import { holdTime, wait } from '@/toolkit/testing';
 import { refuse, showLoginApp, USER_ID } from '../testing';
@@ -10,13 +11,14 @@ holdTime();
 
 const OTHER_ID = '7251234567890123459';
 const WORTH = `{"ticket":"t","conflict_user":{"app_user_id":${OTHER_ID},"mobile":"13800000002"}}`;
+const CANCELLED = '{"message":"success"}';
 const CONFIRM = ['同意用户协议', '下一步'];
 
 type Fields = Partial<ConflictAccountInfo>;
 
 async function open(other: Fields = {}, own: Fields = {}) {
   const app = await showLoginApp({
-    account: { getUserWorth: () => `{"data":${WORTH}}`, quickCancel: () => '{"message":"success"}' },
+    account: { getUserWorth: () => `{"data":${WORTH}}`, quickCancel: () => CANCELLED },
   });
   app.logIn();
   app.server.answer({
@@ -60,7 +62,7 @@ test.each([true, false])('the back key never leaves a cancelled account logged i
   const { app, routeNames } = await open();
   RouterUtil().setShowHomeTab(tabs);
   let release = () => {};
-  app.answer({ quickCancel: () => new Promise((resolve) => (release = () => resolve('{"message":"success"}'))) });
+  app.answer({ quickCancel: () => new Promise((resolve) => (release = () => resolve(CANCELLED))) });
   await app.tap('当前帐号', '注销选中账号', ...CONFIRM);
   await app.back();
   release();
@@ -69,6 +71,46 @@ test.each([true, false])('the back key never leaves a cancelled account logged i
   expect(app.text()).toContain('你可以使用微信号 小鱼 登录冲突账号了');
   await app.back();
   expect([routeNames(), Account.instance.isLogin]).toEqual([['home', 'qvschema3024://quick_login'], false]);
+});
+
+describe('a cancellation that outlasts its time limit', () => {
+  async function start(side: string) {
+    const cancellation = held(() => CANCELLED);
+    const opened = await open();
+    opened.app.answer({ quickCancel: cancellation.method });
+    await opened.app.tap(side, '注销选中账号', ...CONFIRM);
+    await wait(LIMIT_MS);
+    return { ...opened, cancellation };
+  }
+
+  test('keeps any other from starting, and ends as usual', async () => {
+    const { app, cancellation } = await start('冲突账号');
+    expect(app.text()).toMatch(/注销申请处理中$/);
+    await app.tap('当前帐号', '注销选中账号', ...CONFIRM);
+    expect(app.server.requestsOf('StartAccountCancelTran')).toHaveLength(1);
+    cancellation.release();
+    await app.rest();
+    expect(app.text()).toContain('「冲突账号」已被注销');
+    expect(app.find('注销选中账号')).toBeUndefined();
+    expect(app.argsOf('quickCancel')).toHaveLength(1);
+  });
+
+  test('logs the cancelled user out although the page has closed', async () => {
+    const { app, cancellation } = await start('当前帐号');
+    await app.back();
+    cancellation.release();
+    await app.rest();
+    expect([app.navigator.routes.length, Account.instance.isLogin]).toEqual([1, false]);
+  });
+});
+
+test('after a change of user under the last warning nothing is cancelled', async () => {
+  const { app } = await open();
+  await app.tap('当前帐号', '注销选中账号', '同意用户协议');
+  app.host.emit('plugins.vantoria.io/account_event', { status: true, userID: 7n, type: 1 });
+  await app.tap('下一步');
+  expect(app.text()).toContain('无法注销此帐号');
+  expect([...app.server.requestsOf('StartAccountCancelTran'), ...app.argsOf('quickCancel')]).toEqual([]);
 });
 
 test('a refusal by the server or the account SDK can be retried', async () => {

@@ -1,3 +1,4 @@
+import { Account } from '@/packages/account';
 import type { ConflictAccountInfo } from '@/protocol/common';
 
 /** What the account SDK says about a conflict. Missing values are "". */
@@ -7,6 +8,14 @@ export interface ConflictData {
   /** The account that already holds the number. */
   conflictUserId: string;
   conflictPhone: string;
+  /** The user who wants the number. */
+  userId?: bigint;
+}
+
+/** After a change of user, a conflict must not be resolved at the expense of the new one. */
+export function isOtherUser({ userId }: ConflictData): boolean {
+  const { isLogin, userID } = Account.instance;
+  return isLogin === true && userID !== userId;
 }
 
 /** One of the two accounts in a conflict. */

@@ -58,7 +58,7 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
       if (model.showSendCode) {
         this.startCountdown();
         (model.isSetPass ? model.phoneFocusNode : model.codeFocusNode).requestFocus();
-      } else {
+      } else if (this.context.route?.isCurrent) {
         const params = { phoneNumber, hasSend: true, codeType: 2 };
         void RouterUtil().navigator(this.context, '//reset_password', { params });
       }

@@ -1,12 +1,13 @@
 import { RouterUtil } from '@/infra/router/router_util';
 import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account } from '@/packages/account';
+import { Account, AccountError } from '@/packages/account';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
 import type { State } from '@/toolkit';
 import { reasonOf, refreshUser } from '../account_steps';
 import { type EventParams, logLoginResult } from '../login_events';
+import { closeLoginPages } from '../open_login_pages';
 
 const FALLBACK_DELAY_MS = 2000;
 
@@ -56,12 +57,33 @@ export class OneTapLogin {
       ToastUtil.showShortToast('没有检测到网络');
       return;
     }
-    const failure = await ToastUtil.duringLoading(async () => (await tryQuickLogin()) && tryQuickLogin());
+    const failure = await ToastUtil.duringLoading(async () => {
+      const first = await this._tryQuickLogin();
+      return first?.canRetry ? this._tryQuickLogin() : first;
+    });
     if (failure) return this._giveUp(failure.reason);
+    this._succeed();
+    this._options.onSuccess();
+  }
+
+  /** Resolves with the failure, or with `undefined` after a login. */
+  private async _tryQuickLogin(): Promise<{ reason: string; canRetry: boolean } | undefined> {
+    const finishLate = () => {
+      this._succeed();
+      closeLoginPages();
+    };
+    try {
+      return (await Account.instance.oneKeyLogin(finishLate)).success ? undefined : { reason: '', canRetry: true };
+    } catch (error) {
+      // After a time limit the first attempt still runs.
+      return { reason: reasonOf(error), canRetry: !(error instanceof AccountError && error.isTimeLimit) };
+    }
+  }
+
+  private _succeed(): void {
     void refreshUser();
     ToastUtil.showShortToast('登录成功');
     logLoginResult(this._options.resultParams, 'oneclick_login');
-    this._options.onSuccess();
   }
 
   private _giveUp(reason: string): void {
@@ -86,14 +108,5 @@ export class OneTapLogin {
   private _setupCarrierInfo(code: string, phoneNumber: string): void {
     this.carrier = { code, name: CARRIER_NAMES.get(code) ?? '' };
     this.phoneNumber = phoneNumber;
-  }
-}
-
-/** Resolves with the failure, or with `undefined` after a login. */
-async function tryQuickLogin(): Promise<{ reason: string } | undefined> {
-  try {
-    return (await Account.instance.oneKeyLogin()).success ? undefined : { reason: '' };
-  } catch (error) {
-    return { reason: reasonOf(error) };
   }
 }

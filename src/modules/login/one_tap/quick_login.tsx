@@ -14,6 +14,7 @@ import { AgreementLine } from '../form/agreement_line';
 import { IconButton, LoginButton } from '../form/buttons';
 import { logEvent } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
+import { closeAfterLogin } from '../open_login_pages';
 import { OneTapLogin } from './one_tap_login';
 import { TipAvatarItem } from './tip_avatar_item';
 
@@ -39,6 +40,7 @@ class QuickLoginState extends BasePageState<LoginPageProps> {
 
   override initState() {
     super.initState();
+    closeAfterLogin(this);
     logEvent('show', this._loginParams);
     logEvent('enter_page', { content: POSITION, enter_from: this._loginParams.enter_from });
     if (this._login.loadCarrierInfo(this.widget.bundle)) logEvent('show', this._loginParams);

@@ -7,6 +7,7 @@ import { SheetAgreementLine } from '../form/agreement_line';
 import { LoginButton } from '../form/buttons';
 import { logEvent, logSheetEvent, SHEET_PARAMS } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
+import { closeAfterLogin } from '../open_login_pages';
 import { SheetPanel } from '../sheet/sheet_panel';
 import { ThirdLoginIcons } from '../third_party/third_login_icons';
 import { loadThirdLoginOptions, NO_THIRD_LOGIN } from '../third_party/third_login_options';
@@ -22,6 +23,7 @@ class QuickLoginBTestState extends State<LoginPageProps> {
   private _thirdLoginOptions = NO_THIRD_LOGIN;
 
   override initState() {
+    closeAfterLogin(this);
     void loadThirdLoginOptions().then((options) => this.setState(() => (this._thirdLoginOptions = options)));
     void Setting.autoAgreeUserProtocol().then((on) => {
       if (!this._hasToggled) this.setState(() => (this._acceptContact = on));

@@ -9,6 +9,7 @@ import { FormPage } from '../form/form_page';
 import { LoginServiceMixin } from '../form/login_service_mixin';
 import { PhoneInput } from '../form/login_widgets';
 import { LoginCodeType } from '../login_service';
+import { closeAfterLogin } from '../open_login_pages';
 
 class FindPassState extends LoginServiceMixin(BasePageState) {
   override statusBarDarkMode = false;
@@ -16,6 +17,7 @@ class FindPassState extends LoginServiceMixin(BasePageState) {
 
   override initState() {
     super.initState();
+    closeAfterLogin(this);
     this.loginModel.showSendCode = false;
     this.loginModel.autofocus = true;
   }

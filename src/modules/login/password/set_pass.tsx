@@ -14,6 +14,7 @@ import { FormPage } from '../form/form_page';
 import { LoginServiceMixin } from '../form/login_service_mixin';
 import { PassInput, PhoneInput } from '../form/login_widgets';
 import { LoginCodeType } from '../login_service';
+import { closeAfterLogin } from '../open_login_pages';
 
 const SEND_DELAY_MS = 10;
 const CLOSE_DELAY_MS = 2000;
@@ -32,6 +33,7 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
 
   override initState() {
     super.initState();
+    if (this._codeType === LoginCodeType.findPass) closeAfterLogin(this);
     const model = this.loginModel;
     model.isSetPass = true;
     model.autofocus = true;
@@ -81,11 +83,14 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
       password,
       isReset: this._codeType === LoginCodeType.findPass,
     };
-    this.loginModel.isSubmitting = true;
-    try {
-      if (!(await ToastUtil.duringLoading(() => Account.instance.changePassword(change)))) return showAccountError();
+    const finish = () => {
       ToastUtil.showShortToast('设置成功');
       this.after(CLOSE_DELAY_MS, () => this.context.route?.close());
+    };
+    this.loginModel.isSubmitting = true;
+    try {
+      if (await ToastUtil.duringLoading(() => Account.instance.changePassword(change, finish))) finish();
+      else showAccountError();
     } catch (error) {
       showAccountError(error);
     } finally {

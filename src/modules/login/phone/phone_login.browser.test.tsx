@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
+import { held, LIMIT_MS } from '@/packages/account/testing';
 import { holdTime, wait } from '@/toolkit/testing';
 import { refuse, showLoginApp } from '../testing';
 
@@ -91,7 +92,7 @@ test('resets a password after a captcha', async () => {
   expect(app.logs()).not.toMatch(/13800000001|654321|secret1|k7Qp/);
 });
 
-test('changing the password requests its own code, and a failure leaves the page usable', async () => {
+test('changing the password requests its own code, and ends after failures with a late success', async () => {
   const app = await showLoginApp({ account: { changePassword: refuse('1202', '验证码错误') } });
   void RouterUtil().navigator(app.context, '//reset_password?codeType=1');
   await app.rest();
@@ -102,4 +103,14 @@ test('changing the password requests its own code, and a failure leaves the page
   await app.tap('提交', '提交');
   expect(app.text()).toContain('验证码错误');
   expect(app.argsOf('changePassword')).toHaveLength(2);
+
+  const change = held(() => ({ success: true }));
+  app.answer({ changePassword: change.method });
+  await app.tap('提交');
+  await wait(LIMIT_MS);
+  expect(app.text()).toContain('请稍后重试');
+  change.release();
+  await wait(2000);
+  await app.rest();
+  expect(app.text()).toBe('home');
 });

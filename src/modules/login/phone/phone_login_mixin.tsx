@@ -16,6 +16,7 @@ import { LoginServiceMixin } from '../form/login_service_mixin';
 import { PassInput, PhoneInput } from '../form/login_widgets';
 import { type EventParams, logLoginResult } from '../login_events';
 import { type AccountCallback, LoginCodeType, LoginService, LoginType } from '../login_service';
+import { closeAfterLogin, closeLoginPages } from '../open_login_pages';
 import { loadThirdLoginOptions, NO_THIRD_LOGIN } from '../third_party/third_login_options';
 
 export function PhoneLoginMixin<B extends StateClass>(Base: B) {
@@ -40,6 +41,7 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
 
     override initState() {
       super.initState();
+      closeAfterLogin(this);
       this.loginModel.isPassLogin = this.bundle.getString('loginType') === LoginType.password;
       this.loginModel.phoneController.text = this.bundle.getString('loginPhone');
       void loadThirdLoginOptions().then((options) => this.setState(() => (this.thirdLoginOptions = options)));
@@ -112,7 +114,8 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       const handleLoginResult: AccountCallback = (result, _captchaImageData, error) => {
         loading.dismiss();
         this.setState(() => (model.isSubmitting = false));
-        if (!result || !(result.success || Account.instance.isLogin)) {
+        // An attempt may fail because an earlier one, which took too long, has succeeded by now.
+        if (!result?.success && !Account.instance.isLogin) {
           showAccountError(error);
           logLoginResult(this.resultParams, 'standard_login', reasonOf(error));
           return;
@@ -120,7 +123,7 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
         void refreshUser();
         ToastUtil.showShortToast('登录成功');
         logLoginResult(this.resultParams, 'standard_login');
-        this.context.route?.close(true);
+        closeLoginPages(true);
         const type = isPassLogin ? LoginType.password : LoginType.smsCode;
         LoginService.saveLastLoginStatus(type, phone, isPassLogin ? '' : countryCode).catch(debugPrint);
       };

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { Account } from '@/packages/account';
+import { held, LIMIT_MS } from '@/packages/account/testing';
 import { RespOfUploadImage } from '@/protocol/common';
 import { PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
@@ -95,6 +96,24 @@ describe('bindings', () => {
     for (const step of steps) await app.press(step);
     expect(app.text()).toMatch(new RegExp(`^编辑资料.*${message}`));
   });
+});
+
+it.each<[string, unknown, string[], RegExp]>([
+  ['updateUserProfile', '', ['性别', '女'], /更新成功$/],
+  ['wechatBinding', { success: true }, ['微信号'], /绑定成功$/],
+  ['appleBinding', { success: true }, ['绑定apple账号'], /绑定成功$/],
+  ['wechatUnbinding', { success: true }, ['微信号', '解除绑定'], /解绑成功$/],
+  ['logout', { success: true, status: false }, ['退出登录', '确认退出'], /^$/],
+])('%s that succeeds after its time limit still ends as usual', async (method, reply, steps, outcome) => {
+  const app = await openProfile(method === 'wechatUnbinding' ? { connects: [wechat] } : {});
+  const operation = held(() => reply);
+  app.host.answer({ [ACCOUNT]: { [method]: operation.method } });
+  for (const step of steps) await app.press(step);
+  await wait(LIMIT_MS + 2000);
+  expect(app.text()).toMatch(/^编辑资料.*退出登录$/);
+  operation.release();
+  await wait(600);
+  expect(app.text()).toMatch(outcome);
 });
 
 describe('logout', () => {

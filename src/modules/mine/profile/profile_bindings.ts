@@ -54,16 +54,20 @@ function bindMobile(context: BuildContext): Promise<void> {
 
 /** Resolves with the message for the learner. */
 async function bindApple(): Promise<string> {
-  const reply = new Value(await Account.instance.appleBinding());
-  if (!reply.at('success').boolValue) {
-    return reply.at('errorCode').intValue === IDENTITY_TAKEN ? 'apple id已被注册，请更换id' : RETRY_LATER_TIP;
-  }
-  void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'apple_authorize_success' });
-  await refreshUser();
-  return '绑定成功';
+  const finish = async () => {
+    void TallyoUtil.onEventV3('authorize_success', { position: 'person_info', content: 'apple_authorize_success' });
+    await refreshUser();
+    return '绑定成功';
+  };
+  const finishLate = () => void finish().then((message) => ToastUtil.showShortToast(message));
+  const reply = new Value(await Account.instance.appleBinding(finishLate));
+  if (reply.at('success').boolValue) return finish();
+  return reply.at('errorCode').intValue === IDENTITY_TAKEN ? 'apple id已被注册，请更换id' : RETRY_LATER_TIP;
 }
 
-async function unbind(request: () => Promise<boolean>, failureText: string): Promise<void> {
-  const isUnbound = await ToastUtil.duringLoading(() => request().finally(refreshUser));
-  ToastUtil.showShortToast(isUnbound ? '解绑成功' : failureText);
+async function unbind(request: (onLate: () => void) => Promise<boolean>, failureText: string): Promise<void> {
+  const finish = () => ToastUtil.showShortToast('解绑成功');
+  const finishLate = () => void refreshUser().then(finish);
+  if (await ToastUtil.duringLoading(() => request(finishLate).finally(refreshUser))) finish();
+  else ToastUtil.showShortToast(failureText);
 }

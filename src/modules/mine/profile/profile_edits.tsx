@@ -86,7 +86,16 @@ export class ProfileEdits {
   }
 
   private _update(change: ProfileChange): Promise<void> {
-    return this._send('正在更新', async () => (await Account.instance.updateUserProfile(change)) || '更新成功');
+    return this._send('正在更新', async () => (await this._store(change)) || '更新成功');
+  }
+
+  /** Resolves with the host's refusal, if any. */
+  private _store(change: ProfileChange): Promise<string | undefined> {
+    return Account.instance.updateUserProfile(change, (refusal) => {
+      if (refusal) return;
+      ToastUtil.showShortToast('更新成功');
+      this._page.reload();
+    });
   }
 
   private async _uploadAvatar(file: { path: string }): Promise<string> {
@@ -96,7 +105,7 @@ export class ProfileEdits {
     if (!response || session !== Account.instance.session) return RETRY_LATER_TIP;
     if (response.errNo !== 0) return response.errTips || RETRY_LATER_TIP;
     debugPrint(`avatar img uploaded uri: ${response.url}`);
-    const refusal = await Account.instance.updateUserProfile({ avatar: Util.formatAvatarUrl(response.url) });
+    const refusal = await this._store({ avatar: Util.formatAvatarUrl(response.url) });
     if (refusal) return refusal;
     this._page.showAvatar(file.path);
     return '修改成功';

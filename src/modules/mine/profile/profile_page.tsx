@@ -87,7 +87,8 @@ class MineProfilePageState extends VTDarkModeStatusBarState implements ProfileSc
     if (this._isLoggingOut) return;
     this._isLoggingOut = true;
     try {
-      await this.duringLoading(() => Account.instance.logout(LogoutScene.normal), '正在登出');
+      const close = () => this.context.route?.close();
+      await this.duringLoading(() => Account.instance.logout(LogoutScene.normal, close), '正在登出');
       if (!Account.instance.isLogin) this.context.route?.close();
     } catch (error) {
       debugPrint(error);
