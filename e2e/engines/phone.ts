@@ -21,7 +21,8 @@ const STEPS_AT_REST = 2;
 const TWO_FRAMES = 'new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))';
 const SWIPE_STEPS = 10;
 const SWIPE_REST_MS = 150;
-const APP_WINDOW = `document.querySelector('iframe').contentWindow`;
+const SCREEN = `document.querySelector('iframe')`;
+const APP_WINDOW = `${SCREEN}.contentWindow`;
 /** Without a GPU, WebKit spends most of its time painting the phone's rounded corners and shadow. */
 const PLAIN_FRAME = `<style>
   body { grid-template-columns: 1fr; background: none }
@@ -134,6 +135,17 @@ export class Phone {
   async swipe(label: Label, dx: number, dy: number): Promise<void> {
     const { x, y } = (await this._locateAtRest(label)).point;
     const step = (i: number) => ({ x: x + (dx * i) / SWIPE_STEPS, y: y + (dy * i) / SWIPE_STEPS });
+    await this._driver.touch(
+      Array.from({ length: SWIPE_STEPS + 1 }, (_, i) => step(i)),
+      SWIPE_REST_MS,
+    );
+  }
+
+  /** Swipes from the left edge to the right, over whatever is in the middle of the screen. */
+  async swipeBack(): Promise<void> {
+    const screen = `(({ x, y, width, height }) => ({ x, y, width, height }))(${SCREEN}.getBoundingClientRect())`;
+    const { x, y, width, height } = (await this._driver.evaluate(screen)) as Point & { width: number; height: number };
+    const step = (i: number) => ({ x: x + 5 + (width * i) / SWIPE_STEPS / 1.2, y: y + height / 2 });
     await this._driver.touch(
       Array.from({ length: SWIPE_STEPS + 1 }, (_, i) => step(i)),
       SWIPE_REST_MS,

@@ -9,6 +9,9 @@ export const WEB_VIEW = 'plugins.vantoria.io/webview';
 /** No `allow-top-navigation`: a link with `target=_top` would replace the app and hand its channels to a foreign page. */
 const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-modals';
 
+/** On iOS, touches that start this close to the left edge go to the app, for the back swipe. */
+const EDGE = 20;
+
 interface CreationParams {
   initialUrl: string;
 }
@@ -23,7 +26,7 @@ export function openWebView(world: World, params: CreationParams): { id: number;
     (method, args) => void world.app.invoke(channel, method, args).catch(() => {}),
   );
   world.channels.set(channel, view.methods);
-  textures.attach(id, view.frame);
+  textures.attach(id, world.switches.platform === 'ios' ? besideEdge(view.frame) : view.frame);
   // Deferred: the app can't handle the view's calls before it has been told the id.
   const firstLoad = setTimeout(() => view.load(params.initialUrl));
   return {
@@ -35,6 +38,14 @@ export function openWebView(world: World, params: CreationParams): { id: number;
       view.close();
     },
   };
+}
+
+function besideEdge(frame: HTMLElement): HTMLElement {
+  const edge = document.createElement('div');
+  Object.assign(edge.style, { position: 'absolute', left: '0', top: '0', width: `${EDGE}px`, height: '100%' });
+  const both = document.createElement('div');
+  both.append(frame, edge);
+  return both;
 }
 
 /** The error codes of Android's web view. */
@@ -52,7 +63,8 @@ class WebView {
     addJavascriptChannels: () => null,
     removeJavascriptChannels: () => null,
     evaluateJavascript: (script: string) => this._evaluate(script),
-    reload: () => this.load(this._url),
+    // A WKWebView ignores it until a page has loaded.
+    reload: () => void (this._hasLoaded && this.load(this._url)),
   };
 
   /** The page's URL as the app sees it. */
@@ -61,6 +73,7 @@ class WebView {
   private _alias = location.origin;
   /** The real origin of the page in the frame; unset until the page has announced itself. */
   private _origin?: string;
+  private _hasLoaded = false;
   /** Whether the app knows of the navigation that the frame's next `load` event ends. */
   private _isStartReported = false;
   private readonly _running = new Map<number, (result: string) => void>();
@@ -108,6 +121,7 @@ class WebView {
     // The page went on to one without the script, whose URL the browser keeps from us.
     if (!this._isStartReported) this._start('about:blank', undefined);
     this._isStartReported = false;
+    this._hasLoaded = true;
     const status = statusOf(this.frame);
     if (status >= 400) this._fail(status, `HTTP ${status}`);
     this._tell('onPageFinished', { url: this._url });

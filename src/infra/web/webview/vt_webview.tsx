@@ -13,14 +13,9 @@ import { getNetworkCommonParams } from '@/network_config';
 import { Mirel } from '@/packages/vt_mirel';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
-import { Box, State, view } from '@/toolkit';
+import { State, view } from '@/toolkit';
 import { openBySchema } from './open_by_schema';
-import {
-  backgroundColorOf,
-  parseSchemaCommonParams,
-  type WebSchemaCommonParams,
-  type WebStatus,
-} from './web_common_params';
+import { parseSchemaCommonParams, type WebSchemaCommonParams, type WebStatus } from './web_common_params';
 import { WebUtil } from './web_util';
 import { WebViewWidget, type WebViewWidgetProps } from './webview_widget';
 
@@ -68,15 +63,13 @@ class VTWebViewState extends State<VTWebViewProps> {
         return <ServerErrorView retryClosure={retry} backClosure={leave} />;
       case PageStatus.normal:
         return (
-          <Box color={backgroundColorOf(this._commonParams)}>
-            <WebViewWidget
-              {...preparation.page}
-              webCommonParams={this._commonParams}
-              webPageCallback={this.widget.webPageCallback}
-              onLeave={leave}
-              topPadding={this.widget.bundle.getDouble('top_padding')}
-            />
-          </Box>
+          <WebViewWidget
+            {...preparation.page}
+            webCommonParams={this._commonParams}
+            webPageCallback={this.widget.webPageCallback}
+            onLeave={leave}
+            topPadding={this.widget.bundle.getDouble('top_padding')}
+          />
         );
       default:
         return <LoadingBar initialShow />;

@@ -53,7 +53,8 @@ export class WebAppBarState extends State<WebAppBarProps> {
 
   override initState() {
     const { webCommonParams, isImmersiveStatusBar } = this.widget;
-    ScreenUtil.setStatusBarDarkMode(webCommonParams.status_bar_dark_mode === '1');
+    // Deferred: a page that is just being pushed sets its own mode first.
+    this.after(0, () => ScreenUtil.setStatusBarDarkMode(webCommonParams.status_bar_dark_mode === '1'));
     this._title = webCommonParams.title;
     this._foreground = webCommonParams.back_btn_color;
     this._opacity = isImmersiveStatusBar ? 0 : 1;

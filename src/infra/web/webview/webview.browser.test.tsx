@@ -155,6 +155,7 @@ describe('back', () => {
     const url = 'https://foreign.test/';
     const page = await showWebPage({ url, enable_title_bar: false, background_color: '0xFF112233' });
     expect(page.shows('返回')).toBe(true);
+    expect(page.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('dark');
     await page.tell('onPageFinished', { url });
     expect(page.statuses).toEqual([WebStatus.start, WebStatus.finish]);
     await page.tapOn('返回');

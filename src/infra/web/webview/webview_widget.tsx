@@ -118,7 +118,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     const hasSafeArea = !isImmersive;
     // One tree for all layouts: the web view would reload if it moved.
     return (
-      <>
+      <Box color={isPlain ? Palette.white : backgroundColorOf(options)}>
         {this._ownsBack && <BackScope onBack={() => this._onDeviceBackClick()} />}
         <SafeArea left={hasSafeArea} top={hasSafeArea} right={hasSafeArea} bottom={hasSafeArea}>
           <Stack fit="expand">
@@ -145,7 +145,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
             )}
           </Stack>
         </SafeArea>
-      </>
+      </Box>
     );
   }
 
