@@ -1,44 +1,96 @@
 import { existsSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
+import { readFile, rm } from 'node:fs/promises';
+import type { Page } from 'playwright';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { newPage } from './app';
+import { fromJson, toJson } from '@/platform/link/values';
+import { ACCOUNT_HEADER, writeAccount } from '../stand_in/contract';
+import { appUrl, newPage } from './app';
 
 const outDir = `.cache/bundle-${process.pid}`;
 
-beforeAll(() => build({ logLevel: 'error', build: { outDir, copyPublicDir: false } }));
+beforeAll(() => build({ logLevel: 'error', build: { outDir } }));
 afterAll(() => rm(outDir, { recursive: true, force: true }));
 
-test('the bundle starts in a native host that serves it from a subfolder', async () => {
-  const page = await newPage();
+interface Call {
+  type: string;
+  id: number;
+  channel: string;
+  method: string;
+  args: any;
+}
+
+/**
+ * Opens the bundle in a host outside the page, which serves it from a subfolder and responds "missing" to every call
+ * without a reply here. It tags all integers, as a host may that doesn't look at their size.
+ */
+async function openInHost(page: Page, replies: Record<string, (args: any) => unknown>): Promise<Call[]> {
+  const asked: Call[] = [];
   await page.route('https://device.example/bundle/**', (route) => {
     const path = outDir + new URL(route.request().url()).pathname.slice('/bundle'.length);
     return route.fulfill(existsSync(path) ? { path } : { status: 404 });
   });
-  await page.addInitScript(answerAsNativeHost);
+  await page.exposeFunction('askHost', async (text: string) => {
+    const message = fromJson(JSON.parse(text)) as Call;
+    asked.push(message);
+    const { type, id, method, args } = message;
+    if (type !== 'call') return;
+    const answer = Object.hasOwn(replies, method)
+      ? { type: 'reply', id, value: tagged(toJson(await replies[method]!(args))) }
+      : { type: 'missing', id };
+    await page.evaluate((json) => (window as any).nativeHostMessage(json), JSON.stringify(answer));
+  });
+  await page.addInitScript(() => {
+    const scope = window as any;
+    scope.nativeHost = { postMessage: (text: string) => void scope.askHost(text) };
+  });
   await page.goto('https://device.example/bundle/index.html');
+  return asked;
+}
 
+function tagged(json: unknown): unknown {
+  if (Number.isInteger(json)) return { $int: String(json) };
+  if (Array.isArray(json)) return json.map(tagged);
+  if (typeof json !== 'object' || json === null) return json;
+  return Object.fromEntries(Object.entries(json).map(([key, value]) => [key, tagged(value)]));
+}
+
+const insets = { top: 44, bottom: 34, left: 0, right: 0 };
+const device = { platform: 'android', processId: 4711, lifecycle: 'resumed', insets };
+
+test('the bundle starts in a native host that implements one method', async () => {
+  const page = await newPage();
+  const asked = await openInHost(page, { getDevice: () => device });
   await page.locator('#app > *').first().waitFor({ state: 'attached' });
-  expect(await page.evaluate('asked[0]')).toMatchObject({ type: 'call', channel: 'platform', method: 'getDevice' });
+  expect(asked[0]).toMatchObject({ type: 'call', channel: 'platform', method: 'getDevice' });
   expect(await page.evaluate('typeof standIn')).toBe('undefined');
 });
 
-/** A minimal host: implements `getDevice` and `getVersion`, and responds "missing" to everything else. */
-function answerAsNativeHost(): void {
-  const scope = window as any;
-  scope.asked = [];
-  const insets = { top: 0, bottom: 0, left: 0, right: 0 };
-  const values: Record<string, unknown> = {
-    getDevice: { platform: 'android', processId: 1, lifecycle: 'resumed', insets },
-    getVersion: '1.9.0',
-  };
-  scope.nativeHost = {
-    postMessage(text: string) {
-      const { type, id, method } = JSON.parse(text);
-      scope.asked.push(JSON.parse(text));
-      if (type !== 'call') return;
-      const answer = method in values ? { type: 'reply', id, value: values[method] } : { type: 'missing', id };
-      setTimeout(() => scope.nativeHostMessage(JSON.stringify(answer)));
+test('a logged-in learner reaches the map through a host that tags every integer', async () => {
+  const user = { status: true, userID: 7251234567890123456n, gender: 1, mobile: '13800000001', name: '小明' };
+  const account = { id: String(user.userID), name: '小明', avatarUrl: '', gender: 1, phone: user.mobile, isNew: false };
+  const page = await newPage();
+  await openInHost(page, {
+    getDevice: () => device,
+    getConnection: () => 'wifi',
+    load: () => ({}),
+    set: () => true,
+    getUserAgent: () => 'test',
+    getLoginStatus: () => true,
+    getUserProfile: () => user,
+    async send({ method, url, headers, body }) {
+      const { pathname, search } = new URL(url);
+      const request = { method, headers: { ...headers, [ACCOUNT_HEADER]: writeAccount(account) }, body };
+      const response = await fetch(new URL(pathname + search, appUrl), request);
+      return { status_code: response.status, body: new Uint8Array(await response.arrayBuffer()) };
     },
-  };
-}
+  });
+  await page.getByText('开始学习').waitFor();
+});
+
+test('the bundle names the license of every package in it', async () => {
+  const notices = await readFile(`${outDir}/licenses.txt`, 'utf8');
+  for (const holder of ['Buf Technologies', 'Google Inc.', 'Bodymovin', 'Meta Platforms', 'Timmy Willison', 'sql.js']) {
+    expect(notices).toContain(holder);
+  }
+});
