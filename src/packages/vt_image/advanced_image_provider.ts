@@ -1,6 +1,6 @@
 /**
  * Network images, fetched by the host. All views of one URL share one fetch and one decoded image. An image is fetched
- * only while it has listeners, can be retried after a failure, and is released after its last view unmounts.
+ * when it gets its first listener, and again after a failure. Recent ones stay cached after their last view unmounts.
  */
 import { debugPrint, MethodChannel, replyOf } from '@/platform';
 import { callAll } from '@/toolkit';
@@ -50,70 +50,96 @@ export class AdvancedNetworkImageProvider {
 
   resolve(): AdvancedMultiFrameImageStreamCompleter {
     const completer = completers.get(this.url) ?? new AdvancedMultiFrameImageStreamCompleter(this);
-    completers.set(this.url, completer);
+    markRecent(this.url, completer);
     return completer;
   }
 }
 
+/** Least recently used first. */
 const completers = new Map<string, AdvancedMultiFrameImageStreamCompleter>();
-/** Images loaded ahead of their first view, oldest first. */
-const preloaded = new Set<AdvancedMultiFrameImageStreamCompleter>();
-const MOST_PRELOADED = 50;
-/** How long an unused image stays cached: a list may scroll back, or another page may show it. */
-const KEPT_UNSEEN_MS = 5000;
+/** The limit is for encoded data. Images on screen count, but stay even beyond it. */
+export const imageCache = { maxBytes: 32 * 1024 * 1024 };
 
-/** Fetches an image that will be shown soon. */
+function markRecent(url: string, completer: AdvancedMultiFrameImageStreamCompleter): void {
+  completers.delete(url);
+  completers.set(url, completer);
+}
+
+/** Evicts the images that are neither in use nor recent enough to fit, and those that failed. */
+function trimCache(): void {
+  let total = 0;
+  for (const completer of [...completers.values()].reverse()) {
+    const { byteCount, isInUse } = completer;
+    if (isInUse || (byteCount > 0 && total + byteCount <= imageCache.maxBytes)) total += byteCount;
+    else completer.evict();
+  }
+}
+
+/** Fetches and decodes an image that will be shown soon. */
 export function preload(url: string, options?: ImageOptions): void {
-  const completer = new AdvancedNetworkImageProvider(url, options).resolve();
-  preloaded.add(completer);
-  completer.loadImage();
-  const [oldest] = preloaded;
-  if (preloaded.size > MOST_PRELOADED) oldest!.forgetPreload();
+  new AdvancedNetworkImageProvider(url, options).resolve().preload();
 }
 
 /** Loads one image and notifies its listeners. */
 export class AdvancedMultiFrameImageStreamCompleter {
+  /** The size of the encoded image; 0 until it has been fetched. */
+  byteCount = 0;
   private readonly _listeners = new Set<ImageListener>();
+  /** Fetched, but not decoded yet: its views may have gone meanwhile. */
+  private _bytes: Uint8Array | null = null;
   private _codec: Codec | null = null;
   private _image: ImageInfo | null = null;
   private _loading = false;
-  private _end?: ReturnType<typeof setTimeout>;
+  private _isPreloaded = false;
 
   constructor(private readonly _provider: AdvancedNetworkImageProvider) {}
 
+  get isInUse(): boolean {
+    return this._listeners.size > 0 || this._loading;
+  }
+
   addListener(listener: ImageListener): void {
     this._listeners.add(listener);
-    preloaded.delete(this);
     if (this._image) listener.onImage(this._image, true);
-    else this.loadImage();
+    else this._loadImage();
   }
 
   removeListener(listener: ImageListener): void {
     this._listeners.delete(listener);
-    this._giveBackIfUnseen();
+    if (this._isCached) markRecent(this._provider.url, this);
+    trimCache();
   }
 
-  forgetPreload(): void {
-    preloaded.delete(this);
-    this._giveBackIfUnseen();
+  /** Loads the image although it has no listener yet. */
+  preload(): void {
+    this._isPreloaded = true;
+    this._loadImage();
   }
 
-  loadImage(): void {
+  evict(): void {
+    if (this._isCached) completers.delete(this._provider.url);
+    this._codec?.dispose();
+    this._codec = null;
+    this._image = null;
+  }
+
+  /** After a failure, views that still listen keep this completer while new ones get another. */
+  private get _isCached(): boolean {
+    return completers.get(this._provider.url) === this;
+  }
+
+  private _loadImage(): void {
     if (this._image || this._loading) return;
     this._loading = true;
     this._load()
       .catch((error) => {
-        this._evict();
+        this.evict();
         callAll(this._called('onError'), error);
       })
       .finally(() => {
         this._loading = false;
-        this._giveBackIfUnseen();
+        trimCache();
       });
-  }
-
-  private get _isWanted(): boolean {
-    return this._listeners.size > 0 || preloaded.has(this);
   }
 
   private async _load(): Promise<void> {
@@ -128,10 +154,16 @@ export class AdvancedMultiFrameImageStreamCompleter {
 
   /** Swallows failures and resets, so the next listener retries. */
   private async _loadCodec(): Promise<Codec | null> {
+    const isWanted = () => this._listeners.size > 0 || this._isPreloaded;
     try {
-      const bytes = await fetchImage(this._provider);
-      return bytes && (await instantiateImageCodec(bytes, () => this._isWanted));
+      this._bytes ??= await fetchImage(this._provider);
+      this.byteCount = this._bytes?.length ?? 0;
+      const codec = this._bytes && (await instantiateImageCodec(this._bytes, isWanted));
+      if (codec) this._bytes = null;
+      return codec;
     } catch (error) {
+      this._bytes = null;
+      this.byteCount = 0;
       debugPrint(error);
       return null;
     }
@@ -139,19 +171,6 @@ export class AdvancedMultiFrameImageStreamCompleter {
 
   private _called<K extends keyof ImageListener>(name: K): ImageListener[K][] {
     return [...this._listeners].map((listener) => listener[name]);
-  }
-
-  private _giveBackIfUnseen(): void {
-    const isUnseen = () => !this._isWanted && !this._loading;
-    clearTimeout(this._end);
-    if (isUnseen()) this._end = setTimeout(() => isUnseen() && this._evict(), KEPT_UNSEEN_MS);
-  }
-
-  private _evict(): void {
-    if (completers.get(this._provider.url) === this) completers.delete(this._provider.url);
-    this._codec?.dispose();
-    this._codec = null;
-    this._image = null;
   }
 }
 

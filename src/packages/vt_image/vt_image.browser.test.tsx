@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { IndexedStack } from '@/toolkit';
 import { type Shown, settle, show } from '@/toolkit/testing';
 import { AdvancedImage, preload } from '.';
+import { imageCache } from './advanced_image_provider';
 
 const picture = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"/>');
 
@@ -30,20 +31,30 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('fetches an image once for all its views and releases it after the last one', async () => {
+it('fetches an image once for all its views, also long after the last one', async () => {
   shown = await show([<Network key="a" />, <Network key="b" />]);
   await shows(2);
-  await shown.show([<Network key="b" />, <Network key="c" />]);
-  await shows(2);
-  expect(host.argsOf('vl_image', 'fetchImage')).toEqual([{ url, url_list: null }]);
-
-  const given = images()[0]!.currentSrc;
-  const back = vi.spyOn(URL, 'revokeObjectURL');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   shown.unmount();
-  vi.runAllTimers();
+  vi.useFakeTimers({ now: Date.now() + 3_600_000, toFake: ['setTimeout', 'clearTimeout'] });
+  vi.advanceTimersByTime(3_600_000);
   vi.useRealTimers();
-  expect(back).toHaveBeenCalledWith(given);
+  shown = await show(<Network />);
+  await shows(1);
+  expect(host.argsOf('vl_image', 'fetchImage')).toEqual([{ url, url_list: null }]);
+});
+
+it('releases the image that was seen longest ago when the cache is full', async () => {
+  const { maxBytes } = imageCache;
+  onTestFinished(() => void (imageCache.maxBytes = maxBytes));
+  imageCache.maxBytes = 2.5 * picture.length;
+  const release = vi.spyOn(URL, 'revokeObjectURL');
+  for (const name of ['a', 'b', 'a', 'c', 'a', 'b']) {
+    shown?.unmount();
+    shown = await show(<Network url={`${url}/${name}`} />);
+    await shows(1);
+  }
+  expect(fetches()).toEqual(['a', 'b', 'c', 'b'].map((name) => `${url}/${name}`));
+  await expect.poll(() => release.mock.calls.length).toBeGreaterThan(1);
 });
 
 it('shows a preloaded image immediately', async () => {
@@ -108,6 +119,8 @@ it('does not fetch for a hidden tab, or decode an image without listeners', asyn
   answer({ data: picture });
   await settle();
   expect(draw).not.toHaveBeenCalled();
+  await shown.show(tabs(0, url));
+  await shows(1);
   await shown.show(tabs(1, `${url}/other`));
   expect(fetches()).toEqual([url]);
   await shown.show(tabs(0, `${url}/other`));
