@@ -7,8 +7,8 @@ import { fetchUserLabel } from '@/infra/util/user_label';
 import { finishLanding } from '@/modules/launch/new_user';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
-import { debugPrint, device } from '@/platform';
-import { NewUserProgress, type RespOfGetNewUserLabel, type UserInfo } from '@/protocol/common';
+import { debugPrint, device, withTimeLimit } from '@/platform';
+import { NewUserProgress, type RespOfGetNewUserLabel } from '@/protocol/common';
 import {
   BackScope,
   Box,
@@ -38,6 +38,8 @@ const GREETING_DELAY_MS = 360;
 const REOPEN_DELAY_MS = 1200;
 const OPENING_LOCK_MS = 200;
 const SKIP_DELAY_MS = 500;
+/** After this time without the server's label, the chat goes on as for a new learner. */
+const LABEL_LIMIT_MS = 3000;
 
 type QuestionStep = TaskType.chatVocation | TaskType.chatLevel;
 
@@ -60,8 +62,8 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
   private _step = TaskType.chatFirst;
   /** Space after the last turn, so that it can scroll clear of an open card. */
   private _placeHolderHeight = 0;
-  /** A chooser is about to open; further requests are ignored. */
-  private _isOpening = false;
+  /** Set while a chooser is about to open. Further requests are ignored, and the next step cancels it. */
+  private _cancelOpening?: () => void;
   /** The page was opened at the level question, whose card then waits a little longer. */
   private _isLevelEntry = false;
   private _isLoginPending = false;
@@ -71,12 +73,14 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     this.setStatusBarDarkMode(true);
     this._step = this.widget.type ?? TaskType.chatFirst;
     this._isLevelEntry = this._step === TaskType.chatLevel;
-    Account.instance.addUserInfoObserver({ observer: this, callback: () => this._userInfoCallback() });
+    Account.instance.addUserInfoObserver({ observer: this, callback: () => this._onLoggedIn() });
     this.own(() => Account.instance.removeUserInfoObserver(this));
     logEnterPage('new_guide');
   }
 
   private _goTo(step: TaskType): void {
+    this._cancelOpening?.();
+    this._cancelOpening = undefined;
     this.setState(() => {
       this._step = step;
       if (step === TaskType.chatVocation) this._placeHolderHeight = getVocationHeight();
@@ -87,18 +91,17 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
   /** @param reopen closes both cards first and waits for the chat to drop back to the question */
   private _openChooser(question: QuestionStep, { reopen = false } = {}): void {
     this._isLevelEntry = false;
-    if (this._isOpening) return;
-    this._isOpening = true;
+    if (this._cancelOpening) return;
     const isLevel = question === TaskType.chatLevel;
     this._goTo(question);
     if (isLevel) this._placeHolderHeight = LEVEL_CHOOSER_HEIGHT;
     const open = () => {
-      this.after(OPENING_LOCK_MS, () => (this._isOpening = false));
+      this._cancelOpening = this.after(OPENING_LOCK_MS, () => (this._cancelOpening = undefined));
       (isLevel ? this._levelKey : this._vocationKey).currentState?.open();
     };
     if (reopen) {
       this._dismissChoosers();
-      this.after(REOPEN_DELAY_MS, open);
+      this._cancelOpening = this.after(REOPEN_DELAY_MS, open);
     } else {
       open();
     }
@@ -123,9 +126,11 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
         return this._scrollToEnd();
       case ItemStatus.onLogin:
         this._isLoginPending = true;
-        return void LoginService.requestLogin(this.context, 'new_guide_card');
+        await LoginService.requestLogin(this.context, 'new_guide_card');
+        return this._afterLoginPages();
       case ItemStatus.end: {
-        const hasLevel = (await fetchUserLabel())?.progress === NewUserProgress.ProgressLevelTest;
+        const label = await withTimeLimit(fetchUserLabel(), LABEL_LIMIT_MS).catch(() => undefined);
+        const hasLevel = label?.progress === NewUserProgress.ProgressLevelTest;
         if (this._step === TaskType.chatVocation) this._goTo(hasLevel ? TaskType.chatTest : TaskType.editVocation);
       }
     }
@@ -144,17 +149,26 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     void this.context.route?.replaceWith(new PageRouteBuilder(() => page, { duration: 0 }));
   }
 
-  private _userInfoCallback(): void {
-    const info = Account.instance.userInfo;
-    if (!info || !this._isLoginPending) return;
-    this._isLoginPending = false;
-    this._continueAfterLogin(info).catch(debugPrint);
+  /** The user's info usually moves the chat on before its request has ended here, unless that fails. */
+  private async _afterLoginPages(): Promise<void> {
+    const account = Account.instance;
+    if (!account.isLogin) return;
+    this.setState(); // Removes the login row.
+    await account.fetchUserProfileAndInfo().catch(debugPrint);
+    if (account.isLogin) this._onLoggedIn();
   }
 
-  private async _continueAfterLogin({ aimLevel }: UserInfo): Promise<void> {
+  private _onLoggedIn(): void {
+    if (!this._isLoginPending) return;
+    this._isLoginPending = false;
+    this._continueAfterLogin(Account.instance.userInfo?.aimLevel ?? '').catch(debugPrint);
+  }
+
+  /** The learner may have answered the questions meanwhile. */
+  private async _continueAfterLogin(aimLevel: string): Promise<void> {
     const label = await fetchUserLabel();
     if (!this.mounted) return;
-    if (!label) return this._goTo(TaskType.chatVocation);
+    if (!label) return this.setState();
     const { result } = this.widget;
     result.userRole = label.userRole;
     if (label.has('initLevel')) result.initLevel = label.initLevel;
@@ -165,7 +179,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
         return this._openChooser(TaskType.chatLevel, { reopen: true });
       case 'test':
         this._dismissChoosers();
-        return this._goTo(TaskType.chatTest);
+        return this._goTo(Math.max(this._step, TaskType.chatTest));
       case 'camp':
         return openCamp(this.context, result.campUrl);
       case 'home':
@@ -221,7 +235,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     const turn = (own: TaskType, onDone: () => void, content: ReactNode) =>
       step >= own && (
         <AnimCell
-          needAnim={step === own && !this._isOpening}
+          needAnim={step === own && !this._cancelOpening}
           delayTime={own === TaskType.chatFirst ? GREETING_DELAY_MS : 0}
           completedCallBack={() => this._step === own && onDone()}
         >

@@ -136,28 +136,56 @@ describe('the chat', () => {
     expect(app.opened).toMatchObject([['//join_camp', { camp_url: 'camp', no_level: false }]]);
   });
 
-  test('sends an old friend home after the login', async () => {
-    const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(true);
-    const app = await atVocationCard({
-      GetNewUserLabel: () => label({ userRole: roles[0], progress: NewUserProgress.ProgressFinish }),
+  describe('after the login of an old friend', () => {
+    async function logIn(answer: Partial<RespOfGetNewUserLabel>, getUserInfo: () => Promise<UserInfo>) {
+      vi.spyOn(LoginService, 'requestLogin').mockImplementation(async () => {
+        await Account.instance.init();
+        return true;
+      });
+      const app = await atVocationCard({ ...accepting, GetNewUserLabel: () => label(answer) });
+      app.host.answer({
+        'plugins.vantoria.io/account_method': {
+          getLoginStatus: () => true,
+          getUserProfile: () => ({ status: true, userID: 7 }),
+        },
+      });
+      Account.server = {
+        setSpecialStatus: vi.fn(),
+        getSpecialStatus: async () => undefined,
+        getUserInfo,
+      };
+      await app.tapText('老朋友，立即登录');
+      await wait(500);
+      return app;
+    }
+    const finished = { userRole: roles[0], progress: NewUserProgress.ProgressFinish };
+
+    test.each([
+      ['', async () => new UserInfo()],
+      [' although the user info fails', () => Promise.reject(new Error('no'))],
+    ])('goes home%s', async (_, info) => {
+      const app = await logIn(finished, info);
+      expect(app.stored()).toContain('finishUserLanding7');
+      expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
     });
-    await app.tapText('老朋友，立即登录');
-    expect(requestLogin).toHaveBeenCalledWith(expect.anything(), 'new_guide_card');
-    app.host.answer({
-      'plugins.vantoria.io/account_method': {
-        getLoginStatus: () => true,
-        getUserProfile: () => ({ status: true, userID: 7 }),
-      },
+
+    test.each([
+      ['with a label', {}],
+      ['without one', { errNo: 3 }],
+    ])('keeps the test offer if the user info comes after both answers, %s', async (_, failure) => {
+      let arrive!: (info: UserInfo) => void;
+      const answers = { userRole: roles[2], initLevel: levels[2] };
+      const app = await logIn({ ...answers, ...failure }, () => new Promise((resolve) => (arrive = resolve)));
+      expect(app.text()).not.toContain('老朋友');
+      await app.tapText('大学生');
+      await wait(4200);
+      await app.tapText('中级');
+      await wait(3600);
+      expect(app.text()).toContain('开始测试');
+      arrive(new UserInfo());
+      await wait(3000);
+      expect(app.text()).toContain('开始测试');
     });
-    Account.server = {
-      setSpecialStatus: vi.fn(),
-      getSpecialStatus: async () => undefined,
-      getUserInfo: async () => new UserInfo(),
-    };
-    void Account.instance.init();
-    await wait(500);
-    expect(app.stored()).toContain('finishUserLanding7');
-    expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
   });
 });
 
