@@ -1,6 +1,6 @@
 /** Opens the served app in Chromium as a learner would, at a phone's size. */
 import type { BrowserContextOptions, Page } from 'playwright';
-import { afterEach, inject } from 'vitest';
+import { afterEach, expect, inject } from 'vitest';
 import { sharedBrowser } from './engines/browsers';
 
 const open: Page[] = [];
@@ -27,6 +27,12 @@ export async function newPage(options?: BrowserContextOptions): Promise<Page> {
   return page;
 }
 
+/** The messages between the app and its host that were not as documented. */
+const mismatchesIn = (page: Page) => page.evaluate(() => window.standIn?.mismatches ?? []);
+
 afterEach(async () => {
-  for (const page of open.splice(0)) await page.context().close();
+  const pages = open.splice(0);
+  const mismatches = await Promise.all(pages.map(mismatchesIn));
+  for (const page of pages) await page.context().close();
+  expect(mismatches.flat()).toEqual([]);
 });

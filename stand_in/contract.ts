@@ -65,8 +65,9 @@ export interface ClipLine {
 /**
  * Injected into the head of every sample web page. It exposes the app's message channel to the page and lets the host
  * run scripts in it, including across origins. Links to `.example` hosts, which a browser can't resolve, go to the host.
+ * In a native web view, which does all this itself, the script does nothing.
  */
-export const WEB_VIEW_SCRIPT = `
+export const WEB_VIEW_SCRIPT = `if (parent !== window) {
   addEventListener('message', (event) => {
     if (event.source !== parent || !event.data || typeof event.data.evaluate !== 'string') return;
     let result = null;
@@ -83,4 +84,4 @@ export const WEB_VIEW_SCRIPT = `
     parent.postMessage({ webView: 'navigate', url: link.href }, '*');
   });
   parent.postMessage({ webView: 'started', url: location.href }, '*');
-`;
+}`;

@@ -2,7 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { documentedEventChannels, documentedMethods } from '../stand_in/host/testing';
+import { appCalls, events } from '../stand_in/host/reference';
 
 const code = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => /\.tsx?$/.test(path) && !/\.test\.|testing|^protocol/.test(path))
@@ -22,15 +22,15 @@ function channelName(expression: string): string {
 }
 
 test('the documented channels are those that the app opens', () => {
-  expect(unique(find(/new MethodChannel\((.+?)\)/g).map(channelName))).toEqual(Object.keys(documentedMethods).sort());
+  expect(unique(find(/new MethodChannel\((.+?)\)/g).map(channelName))).toEqual(Object.keys(appCalls).sort());
 
-  const events = find(/new EventChannel\((.+?)\)/g).map(channelName);
+  const followed = find(/new EventChannel\((.+?)\)/g).map(channelName);
   const device = find(/(?:platformEvents|new HostValue<\w+>|new Lifecycle)\('(\w+)'/g).map(
     (feature) => `platform/${feature}`,
   );
   const video = find(/videoEvents\('(\w+)'/g).map((source) => `plugins.vantoria.io/videoPlayer/videoEvents${source}`);
-  expect(unique([...events.filter((name) => name !== 'platform/ID'), ...device, ...video])).toEqual(
-    documentedEventChannels,
+  expect(unique([...followed.filter((name) => name !== 'platform/ID'), ...device, ...video])).toEqual(
+    Object.keys(events).sort(),
   );
 });
 
@@ -43,5 +43,12 @@ test('the documented methods are those that the app calls', () => {
     ...firstArguments.flatMap((text) => find(/'(\w+)'/g, text)),
     ...find(/(?:requestValue|askHost(?:<[^(]*>)?)\([^,]+, '(\w+)'/g),
   ];
-  expect(unique(called)).toEqual(unique(Object.values(documentedMethods).flat()));
+  expect(unique(called)).toEqual(unique(Object.values(appCalls).flatMap(Object.keys)));
+});
+
+test('the documented build settings are those of the source', () => {
+  const settings = (text: string) => unique(find(/\b(VITE_\w+)/g, text));
+  const documentation = readFileSync('docs/native_host.md', 'utf8').split('\n## ');
+  const documented = documentation.find((section) => section.startsWith('Build settings'))!;
+  expect(settings(documented)).toEqual(settings(readFileSync('src/constants/build_settings.ts', 'utf8')));
 });

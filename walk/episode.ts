@@ -8,6 +8,7 @@ export const FAILURE_KINDS = [
   'page error',
   'crash report',
   'server bug',
+  'undocumented message',
   'blocking toast',
   'dead end',
   'hang',

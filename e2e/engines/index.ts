@@ -8,7 +8,7 @@
  *     });
  */
 import type { LaunchOptions } from 'playwright';
-import { inject, test } from 'vitest';
+import { expect, inject, test } from 'vitest';
 import { chromium110Path, whyNoChromium110, whyNoWebKit } from '../../tools/engines.mjs';
 import { sharedBrowser } from './browsers';
 import { openChromiumPage } from './chromium';
@@ -37,7 +37,9 @@ export function testIn(names: Engine[], title: string, flow: (phone: Phone) => P
       if (reason) skip(reason);
       const driver = await engines[name].launch();
       onTestFinished(() => driver.close());
-      await flow(new Phone(driver, inject('appUrl')));
+      const phone = new Phone(driver, inject('appUrl'));
+      await flow(phone);
+      expect(await phone.mismatches()).toEqual([]);
     });
   }
 }

@@ -23,6 +23,7 @@ const SWIPE_STEPS = 10;
 const SWIPE_REST_MS = 150;
 const SCREEN = `document.querySelector('iframe')`;
 const APP_WINDOW = `${SCREEN}.contentWindow`;
+const MISMATCHES = `${SCREEN}?.contentWindow.standIn?.mismatches ?? []`;
 /** Without a GPU, WebKit spends most of its time painting the phone's rounded corners and shadow. */
 const PLAIN_FRAME = `<style>
   body { grid-template-columns: 1fr; background: none }
@@ -46,6 +47,8 @@ interface StartOptions {
 export class Phone {
   /** The app's time, if it runs on the fake clock. */
   private _fakeNow?: number;
+  /** From the pages that were left. */
+  private readonly _mismatches: string[] = [];
 
   constructor(
     private readonly _driver: Driver,
@@ -62,7 +65,7 @@ export class Phone {
   ): Promise<void> {
     this._fakeNow = realClock ? undefined : Date.now();
     // Any page of the app's origin that doesn't start the app will do for writing its storage.
-    await this._driver.goto(`${this._appUrl}m/service`);
+    await this._goto('m/service');
     await this._driver.evaluate('localStorage.clear()');
     await this._store('stand_in.switches', { sound: false, ...switches });
     await this._store('stand_in.preferences', preferences);
@@ -77,7 +80,7 @@ export class Phone {
   /** Starts the app again, keeping what the device has stored. */
   async restart(): Promise<void> {
     if (this._fakeNow) await this._store(CLOCK_KEY, this._fakeNow);
-    await this._driver.goto(`${this._appUrl}device.html`);
+    await this._goto('device.html');
     await this._driver.evaluate(`void document.head.insertAdjacentHTML('beforeend', ${JSON.stringify(PLAIN_FRAME)})`);
     while (!(await this._driver.evaluate(`Boolean(${APP_WINDOW}.standIn)`))) await sleep(POLL_INTERVAL_MS);
   }
@@ -212,8 +215,18 @@ export class Phone {
     return this.calls('reportDartError');
   }
 
+  /** The messages between the app and its host that were not as documented, since the phone was created. */
+  async mismatches(): Promise<string[]> {
+    return this._mismatches.concat((await this._driver.evaluate(MISMATCHES)) as string[]);
+  }
+
   async screenshot(path: string): Promise<void> {
     await writeFile(path, await this._driver.screenshot());
+  }
+
+  private async _goto(path: string): Promise<void> {
+    this._mismatches.push(...((await this._driver.evaluate(MISMATCHES)) as string[]));
+    await this._driver.goto(this._appUrl + path);
   }
 
   /** Waits until one of the labels is uncovered and has stopped moving, or a touch would miss it. */

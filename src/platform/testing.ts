@@ -17,6 +17,11 @@ import { setLink } from './link/link';
 import { MessageLink } from './link/message_link';
 import { PageHost } from './link/page_host';
 
+declare global {
+  /** Set by the test set-up, which compares each call with the host's documentation. */
+  var checkHostCall: ((channel: string, method: string, args: unknown) => void) | undefined;
+}
+
 export type FakeReplies = Record<string, Record<string, (args: any) => unknown>>;
 
 export interface FakeHostOptions {
@@ -53,6 +58,7 @@ export function fakeHost(replies: FakeReplies = {}, options: FakeHostOptions = {
 
   const host = new PageHost((channel, method, args) => {
     calls.push({ channel, method, args });
+    globalThis.checkHostCall?.(channel, method, args);
     const reply = answers[channel]?.[method];
     if (!reply) throw new MissingHandlerError(channel, method);
     return reply(args);

@@ -15,8 +15,8 @@ import {
 } from '@/platform';
 import { installStandInHost } from '.';
 import { Overlay } from './overlay';
+import { appCalls } from './reference';
 import { forgetStored } from './stored';
-import { documentedMethods } from './testing';
 
 const account = new MethodChannel('plugins.vantoria.io/account_method');
 const speech = new MethodChannel('voice_test_plugin');
@@ -439,5 +439,6 @@ test('the host has a handler for each documented method, and no others', async (
   const viewId = await platformViews.create('plugins.vantoria.io/webview', { initialUrl: 'about:blank' });
   const handled = [...channels].map(([name, methods]) => [name.replace(/\d+$/, 'ID'), Object.keys(methods).sort()]);
   await platformViews.dispose(viewId);
-  expect(Object.fromEntries(handled)).toEqual(documentedMethods);
+  const documented = Object.entries(appCalls).map(([name, methods]) => [name, Object.keys(methods).sort()]);
+  expect(Object.fromEntries(handled)).toEqual(Object.fromEntries(documented));
 });

@@ -33,6 +33,7 @@ import { Faults, failing, late, silent } from './faults';
 import { leaveApp, toBackground, toForeground } from './lifecycle';
 import { LockScreen } from './lock_screen';
 import { Overlay } from './overlay';
+import { checkedPort } from './reference';
 import { forgetStored, Stored } from './stored';
 import { INITIAL_SWITCHES, type StandIn, type SwitchValues } from './switches';
 import type { ChannelMethods, World } from './world';
@@ -111,6 +112,7 @@ function createWorld(faults: Faults) {
     channels: new Map(),
     overlay: new Overlay(),
     calls: [],
+    mismatches: [],
     screen: { statusBarIcons: 'dark', orientation: 'all', awake: false },
     speech: [],
     lifecycle: 'resumed' as LifecycleState,
@@ -121,7 +123,11 @@ function createWorld(faults: Faults) {
     },
     nextTextureId: () => ++lastTexture,
   };
-  return { world, port: host.port };
+  const port = checkedPort(host.port, (mismatch) => {
+    console.error(`Not as documented in docs/native_host.md: ${mismatch}`);
+    world.mismatches.push(mismatch);
+  });
+  return { world, port };
 }
 
 /** As with a native host, everything that the app does in response to one message is done before the next arrives. */
@@ -165,6 +171,7 @@ function createStandIn(
   const background = () => leaveApp(world, 'The app is in the background.');
   const actions: Omit<StandIn, keyof SwitchValues | 'controls' | 'lifecycle'> = {
     calls: world.calls,
+    mismatches: world.mismatches,
     screen: world.screen,
     speech: world.speech,
     failNext: (channel, method, error) => faults.add(channel, method, failing(error)),

@@ -69,6 +69,8 @@ export interface ScreenState {
 export interface StandIn extends SwitchValues {
   /** Every call that the app made, oldest first. */
   readonly calls: HostCall[];
+  /** The messages, in either direction, that are not as the channel reference says. */
+  readonly mismatches: readonly string[];
   readonly screen: ScreenState;
   readonly lifecycle: LifecycleState;
   /** Queued speech results. Once it is empty, results are good. */

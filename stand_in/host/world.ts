@@ -16,6 +16,7 @@ export interface World {
   readonly channels: Map<string, ChannelMethods>;
   readonly overlay: Overlay;
   readonly calls: HostCall[];
+  readonly mismatches: string[];
   readonly screen: ScreenState;
   readonly speech: SpeechResult[];
   lifecycle: LifecycleState;

@@ -2,6 +2,7 @@
 import { createElement } from 'react';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { MethodChannel, unwatched } from '@/platform';
 import { ReqOfHome } from '@/protocol/common';
 import { BackScope, errorHooks, reportError } from '@/toolkit';
 import { steerServer } from '../../stand_in/server/control';
@@ -48,6 +49,14 @@ export class Detectors {
     return true;
   }
 
+  /** Call after every step. */
+  checkHostMessages(): void {
+    // The speech engine's faults include malformed results.
+    const isFault = (mismatch: string) => mismatch.startsWith('The reply to voice_test_plugin start');
+    const mismatch = window.standIn.mismatches.find((one) => !isFault(one));
+    if (mismatch) this.report('undocumented message', mismatch);
+  }
+
   /** The app replaces its error view during start-up, so the property is watched, not its value. */
   private _watchErrorViews(): void {
     let build = errorHooks.errorView;
@@ -80,6 +89,7 @@ export const SABOTAGE: Record<FailureKind, () => void> = {
     void steerServer({ answering: { operation: 'all', status: 501, times: 1 } }).then(() =>
       askServer((api) => api.HomeV2(new ReqOfHome())),
     ),
+  'undocumented message': () => void unwatched(new MethodChannel('common').invoke('sabotage')),
   'blocking toast': () => void ToastUtil.showLoadingToast(),
   'dead end': () => pushPage(() => createElement(BackScope, { onBack: () => false })),
   hang: () => {

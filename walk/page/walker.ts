@@ -212,6 +212,7 @@ export class Walker {
   private async _wait(ms: number): Promise<void> {
     await this._clock.advance(ms);
     this._isBlocked = this._detectors.checkToast();
+    this._detectors.checkHostMessages();
     this._place = whereAmI();
     this._learner.place = this._place.name;
     const { reached } = this._episode;

@@ -11,6 +11,10 @@ import { ScreenUtil } from './screen_util';
 
 const fails = () => Promise.reject(new Error('The host failed'));
 const staysSilent = () => new Promise(() => {});
+const openWebView = () => {
+  const params = { initialUrl: '', javascriptChannelNames: [], autoMediaPlaybackPolicy: 0, settings: {} };
+  return platformViews.create('plugins.vantoria.io/webview', params);
+};
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -36,7 +40,7 @@ it.each<[string, string, () => unknown]>([
 it.each<[string, string, () => Promise<unknown>]>([
   ['preferences', 'load', () => Preferences.open()],
   ['platform', 'canLaunch', () => launcher.canLaunch('https://quorvel.example')],
-  ['platform', 'createView', () => platformViews.create('web', {})],
+  ['platform', 'createView', openWebView],
   ['common', 'getVersion', () => CommonPlugin.getVersion()],
   ['project_mode', 'isProjectMode', () => ProjectModePlugin.isProjectMode()],
 ])('gives up on %s %s if the host never replies', async (channel, method, call) => {
@@ -74,7 +78,7 @@ it('logHostFailure rethrows what is not a failed host call', async () => {
 it('disposes a view that the host creates after the app gave up on it', async () => {
   const createView = () => new Promise((resolve) => setTimeout(resolve, 11_000, 7));
   const host = fakeHost({ platform: { createView, disposeView: () => null } });
-  const outcome = platformViews.create('web', {}).catch(() => 'gave up');
+  const outcome = openWebView().catch(() => 'gave up');
   await vi.advanceTimersByTimeAsync(11_000);
   expect([await outcome, host.argsOf('platform', 'disposeView')]).toEqual(['gave up', [7]]);
 });
