@@ -1,4 +1,7 @@
-/** Compares docs/native_host.md with the app's source. The stand-in host's tests compare it with the handlers. */
+/**
+ * Looks for what docs/native_host.md has and the app's source has not. The other way round, every test fails whose calls
+ * are not documented (`test_setup.ts`), and so do the flows in e2e/.
+ */
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
@@ -34,16 +37,9 @@ test('the documented channels are those that the app opens', () => {
   );
 });
 
-test('the documented methods are those that the app calls', () => {
-  // `invoke`, and the wrappers around it in the player, the account and the log.
-  const firstArguments = find(
-    /(?:invoke|\._send|this\.request(?:Record)?|\._answer\w+|return write)(?:<[^(]*>)?\(([^,)]*)/g,
-  );
-  const called = [
-    ...firstArguments.flatMap((text) => find(/'(\w+)'/g, text)),
-    ...find(/(?:requestValue|askHost(?:<[^(]*>)?)\([^,]+, '(\w+)'/g),
-  ];
-  expect(unique(called)).toEqual(unique(Object.values(appCalls).flatMap(Object.keys)));
+test('the app calls every documented method', () => {
+  const methods = Object.values(appCalls).flatMap(Object.keys);
+  expect(methods.filter((name) => !code.includes(`'${name}'`))).toEqual([]);
 });
 
 test('the documented build settings are those of the source', () => {
