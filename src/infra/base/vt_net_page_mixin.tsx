@@ -69,6 +69,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       return true;
     }
 
+    /** What the back button of the error views does. By default, closes the page. */
     get backCallBack(): (() => void) | undefined {
       return undefined;
     }
@@ -90,7 +91,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     }
 
     buildNetworkErrorWidget(): ReactNode {
-      return <NetErrorView retryClosure={() => this.refreshPage()} />;
+      return <NetErrorView retryClosure={() => this.refreshPage()} backClosure={this.backCallBack} />;
     }
 
     buildServerErrorWidget(): ReactNode {

@@ -8,6 +8,7 @@ import { confirm } from '@/infra/widget/dialog/confirm';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { ActivityStudyTime, reportTestStudyDuration } from '@/modules/activity/study_time';
+import { openCamp } from '@/modules/guide/open_camp';
 import { LoginService } from '@/modules/login/login_service';
 import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
 import { Account } from '@/packages/account';
@@ -131,7 +132,8 @@ class ExamMainState
 
   onNoChanceLeft(): void {
     ToastUtil.showShortToast('三次测试机会已用完');
-    this._leaveFor('//join_camp', { camp_url: this._placement?.campUrl, no_level: false });
+    this.run.dispose();
+    this._navigate(() => openCamp(this.context, this._placement?.campUrl ?? ''));
   }
 
   onDebugData({ entranceLevel, exportLevel }: LevelTestDebugData): void {
@@ -147,7 +149,6 @@ class ExamMainState
     return false;
   }
 
-  /** The back button of the server-error view. */
   override get backCallBack(): () => void {
     return () => {
       const campUrl = this._placement?.isLanding ? this._placement.campUrl : '';

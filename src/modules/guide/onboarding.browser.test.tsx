@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { buildSettings } from '@/constants/build_settings';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
@@ -211,12 +212,34 @@ describe('the camp page', () => {
     expect(app.text()).not.toContain('正在为你生成专属课程');
     if (loads) expect(icons()).toBe('dark');
   });
+
+  test.each([
+    ['has failed to load', 'onPageReceivedError', 5500, '点击返回'],
+    ['never loads', 'onPageStarted', 10_000, '返回'],
+  ])('lets the learner go home for this launch if it %s', async (_, event, delay, button) => {
+    const url = `https://${buildSettings.releaseWebHost}/m/camp`;
+    const bundle = new SmartBundle({ enable_title_bar: false, background_color: '0xFF112233' });
+    const app = await showGuidePage(<GenerateAILesson campUrl={url} bundle={bundle} />, {}, webHost());
+    await app.host.invoke('plugins.vantoria.io/webview_1', event, { url, errorCode: 502, description: '' });
+    await wait(delay);
+    await (button === '返回' ? app.tapLabel(button) : app.tapText(button));
+    expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+    expect(app.stored()).toEqual([]);
+  });
 });
 
 describe('the study group', () => {
   const GetUserGroupGuideV2 = () =>
     RespOfGetUserGroupGuide.from({ errNo: 0, weChatId: 'emma', verificationCode: 'Q1' });
   const page = (flags: object) => <JoinWeChatBox newLanding={false} memberGroup={false} webDebug={false} {...flags} />;
+
+  test.each(['none', 'wifi'])('can be put off if it fails to load with the network %s', async (network) => {
+    const host = fakeHost({ platform: { getConnection: () => network } });
+    const app = await showGuidePage(page({ newLanding: true }), {}, host);
+    await wait(500);
+    await app.tapText('点击返回');
+    expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+  });
 
   test('takes a new user through both steps in order before they can start', async () => {
     const host = fakeHost({ common: { openWeChat: () => false } });

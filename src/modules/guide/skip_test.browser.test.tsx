@@ -17,3 +17,9 @@ test('opens the camp only once a page above the chat has closed', async () => {
   await wait(1000);
   expect(navigator.routes.map((route) => route.settings.name)).toEqual(['home', 'qvschema3024://join_camp']);
 });
+
+test('goes home if there is no camp', async () => {
+  const { opened } = await showGuidePage(<SkipTest campUrl="" noLevel />);
+  await wait(10_000);
+  expect(opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+});

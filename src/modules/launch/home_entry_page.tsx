@@ -92,7 +92,8 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
     const isSettled = await AppStatus.instance.fetchAppStatus().catch(() => false);
     this._requesting = false;
     if (!this.mounted) return;
-    if (isSettled) this._loadChildWidget(AppStatus.instance.getLocalAppStatus());
+    const skipsOnboarding = this.widget.bundle?.getBoolean('skip_onboarding') ?? false;
+    if (isSettled) this._loadChildWidget(skipsOnboarding || AppStatus.instance.getLocalAppStatus());
     this.setState(() => {
       this._pageStatus = isSettled ? PageStatus.normal : PageStatus.netError;
     });

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { Account } from '@/packages/account';
+import { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { type FakeServer, fakeServer } from '@/protocol/client/testing';
@@ -25,8 +26,8 @@ let server: FakeServer;
 let shown: Shown;
 const refreshHome = vi.fn();
 
-const label = (progress: NewUserProgress, errNo = 0) =>
-  RespOfGetNewUserLabel.from({ errNo, progress, campUrl: 'camp' });
+const label = (progress: NewUserProgress, errNo = 0, campUrl = 'camp') =>
+  RespOfGetNewUserLabel.from({ errNo, progress, campUrl });
 const see = (text: string) => expect.poll(() => shown.element.textContent).toContain(text);
 const button = (text: string) =>
   [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
@@ -79,8 +80,9 @@ describe('the welcome page', () => {
   it.each([
     [NewUserProgress.ProgressFinish, ['finishUserLanding7']],
     [NewUserProgress.ProgressJoinGroup, []],
-  ])('at step %i goes home and remembers %o', async (progress, remembered) => {
-    server.answer({ GetNewUserLabel: () => label(progress) });
+    [NewUserProgress.ProgressJoinCamp, []],
+  ])('without a camp at step %i goes home and remembers %o', async (progress, remembered) => {
+    server.answer({ GetNewUserLabel: () => label(progress, 0, '') });
     void Account.instance.init();
     await welcome();
     await vi.waitFor(() => expect(refreshHome).toHaveBeenCalledOnce());
@@ -164,6 +166,16 @@ describe('the welcome page', () => {
     await welcome();
     await see('英语水平测试');
   });
+});
+
+it('opens the tabs instead of onboarding when that is put off', async () => {
+  startHost({ first_start_dialog: true });
+  vi.spyOn(AppStatus.instance, 'fetchAppStatus').mockResolvedValue(true);
+  vi.spyOn(AppStatus.instance, 'getLocalAppStatus').mockReturnValue(false);
+  onTestFinished(() => void vi.restoreAllMocks());
+  await open(<HomeEntryPage bundle={new SmartBundle({ skip_onboarding: true })} />);
+  await see('我的');
+  expect([server.requestsOf('GetNewUserLabel'), stored()]).toEqual([[], []]);
 });
 
 it('on iOS, a launch without a network offers the settings, and stays if they fail to open', async () => {

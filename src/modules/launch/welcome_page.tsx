@@ -122,10 +122,10 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
       if (this._isCovered()) return;
       this._asksAgainOnTop = true;
       void this.context.navigator?.push(new PageRoute(() => chat));
-    } else if (progress === NewUserProgress.ProgressJoinCamp) {
+    } else if (progress === NewUserProgress.ProgressJoinCamp && campUrl) {
       openCamp(this.context, campUrl);
     } else {
-      // A user who has only the study group left to join is checked again at the next launch.
+      // A user who has no camp, or only the study group left to join, is checked again at the next launch.
       if (progress === NewUserProgress.ProgressFinish) finishLanding().catch(debugPrint);
       this.widget.refreshHome?.();
     }

@@ -26,6 +26,7 @@ import {
   view,
 } from '@/toolkit';
 import { CHAT_BACKDROP } from '../guide_look';
+import { putOffOnboarding } from '../open_camp';
 import { queryOf } from '../url_query';
 
 /** The web page is revealed after this time, loaded or not. */
@@ -90,7 +91,11 @@ class GenerateAILessonState extends State<GenerateAILessonProps> {
         <Box color={CHAT_BACKDROP}>{this._isCovering && this._buildAILesson()}</Box>
         <Positioned left={0} right={0} bottom={this._isCovering ? -height : 0} height={height}>
           <IgnorePointer ignoring={this._isCovering}>
-            <VTWebView bundle={this._webBundle} webPageCallback={(status) => this._webPageCallback(status)} />
+            <VTWebView
+              bundle={this._webBundle}
+              webPageCallback={(status) => this._webPageCallback(status)}
+              onLeave={() => putOffOnboarding(this.context)}
+            />
           </IgnorePointer>
         </Positioned>
       </Stack>

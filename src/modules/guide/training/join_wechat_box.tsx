@@ -8,6 +8,7 @@ import { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
 import { ReqOfGetABSettings, ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
 import { State, view } from '@/toolkit';
+import { putOffOnboarding } from '../open_camp';
 import { queryOf } from '../url_query';
 import { JoinWeChat, type JoinWeChatProps } from './training_join_wechat';
 
@@ -59,13 +60,18 @@ class JoinWeChatBoxState extends VTNetPageMixin(State<JoinWeChatBoxProps>) {
     });
   }
 
+  /** In onboarding this is the only page. */
+  override get backCallBack() {
+    return this.widget.newLanding ? () => putOffOnboarding(this.context) : undefined;
+  }
+
   override build(): ReactNode {
     return this.pageStatus === PageStatus.normal ? this.buildDataWidget() : super.build();
   }
 
   buildDataWidget(): ReactNode {
     const { newLanding, memberGroup } = this.widget;
-    if (this._webBundle) return <VTWebView bundle={this._webBundle} />;
+    if (this._webBundle) return <VTWebView bundle={this._webBundle} onLeave={this.backCallBack} />;
     return <JoinWeChat newLanding={newLanding} memberGroup={memberGroup} />;
   }
 }

@@ -16,6 +16,7 @@ import { GroupMentorType, ReqOfGetUserGroupGuide, RespOfGetUserGroupGuide } from
 import { Box, Column, Opacity, Picture, Positioned, ScrollController, ScrollView, Stack, view } from '@/toolkit';
 import { logClick, logEnterPage, logShow } from '../guide_events';
 import { CHAT_BACKDROP } from '../guide_look';
+import { putOffOnboarding } from '../open_camp';
 import { AnimCell } from '../widgets/anim_cell';
 import { GuideChat } from '../widgets/chat_bubbles';
 import { HeadTitle } from '../widgets/head_title';
@@ -77,6 +78,11 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
 
   override async onBackPressed() {
     return false;
+  }
+
+  /** In onboarding this is the only page. */
+  override get backCallBack() {
+    return this.widget.newLanding ? () => putOffOnboarding(this.context) : undefined;
   }
 
   override async request() {
