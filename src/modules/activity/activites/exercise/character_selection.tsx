@@ -21,6 +21,11 @@ abstract class CharacterSelectionState extends ExerciseState<AnswerCharacterSele
     return fillInExerciseOf(this.exerciseV2);
   }
 
+  protected override get isAnswerable() {
+    const blanks = this._blankOptions.length;
+    return blanks > 0 && this.optionView.options.length >= blanks;
+  }
+
   override initState() {
     this._emptyBlanks();
     super.initState();

@@ -160,14 +160,14 @@ test.each([
   'EXERCISE_TYPE_BANKED_CLOZE',
   'EXERCISE_TYPE_ASSEMBLE_VOCABULARY',
   'EXERCISE_TYPE_MATCH_VOCABULARY',
-] as const)('reports an empty %s after a second and keeps running', async (type) => {
+] as const)('reports an empty %s after a second and lets the learner go on', async (type) => {
   const errors = vi.spyOn(console, 'error');
   const app = await showExercise({ exerciseType: ExerciseTypeV2[type] }, { intros: ['来吧'] });
   await wait(2000);
-  if (app.find('提交')) await app.tapText('提交');
   expect(app.events('exercise_data_exception')).toMatchObject([{ lesson_id: 'L1', act_id: 'A1', exercise_id: '9' }]);
   expect(app.text()).toContain('来吧');
-  expect(app.answers()).toEqual([]);
+  await app.tapText('下一题');
+  expect([app.finished(), app.answers()]).toEqual([['A1'], []]);
   expect(errors).not.toHaveBeenCalled();
   errors.mockRestore();
 });

@@ -112,6 +112,11 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   /** Called once the answer view is scheduled to appear in `delayMs`. */
   protected playOptionMessage(_delayMs: number): void {}
 
+  /** Whether the content allows an answer. Without one, the learner may go on at once. */
+  protected get isAnswerable(): boolean {
+    return !this.optionView.isEmpty;
+  }
+
   protected get exerciseV2(): ExerciseV2 {
     return this.widget.activity.exerciseActivity.exercise;
   }
@@ -187,6 +192,13 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     this.addMessage();
     this.playNextClosure({ type: MessageCellType.answerOption, view: this.optionView.render() });
     this.playOptionMessage(this._messageDelay);
+    if (!this.isAnswerable) this.after(this._messageDelay, () => this._offerNext());
+  }
+
+  private _offerNext(): void {
+    this.optionView.answered = true;
+    this._outcome = 'failed';
+    this._endReaction(true);
   }
 
   /** Shows `message` one interval after the message that was scheduled last. */

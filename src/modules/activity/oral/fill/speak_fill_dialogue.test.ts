@@ -7,16 +7,19 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 /** Line n runs from n s to n.8 s. */
-function setUp(lines = ['A', 'B'], maxAnswerTimes = 2) {
+function setUp(lines = ['A', 'B'], maxAnswerTimes = 2, englishAnswer = 'Hi') {
   const subtitles = lines.map((english, n) => VideoSubtitle.from({ english, start: n * 1000, end: n * 1000 + 800 }));
   const submitted: unknown[] = [];
   const leave = vi.fn();
-  const dialogue = new SpeakFillDialogue<string>(OralDialogueActivity.from({ subtitles, maxAnswerTimes }), {
-    submit: (_, { answerTime, isFinal }) => submitted.push([answerTime, isFinal]),
-    giveFeedback: () => ['verdict'],
-    scrollToEnd() {},
-    leave,
-  });
+  const dialogue = new SpeakFillDialogue<string>(
+    OralDialogueActivity.from({ subtitles, maxAnswerTimes, englishAnswer }),
+    {
+      submit: (_, { answerTime, isFinal }) => submitted.push([answerTime, isFinal]),
+      giveFeedback: () => ['verdict'],
+      scrollToEnd() {},
+      leave,
+    },
+  );
   const play = (position: number) => dialogue.onVideoChanged({ isPlaying: true, position });
   const stop = () => dialogue.onVideoChanged({ isPlaying: false, position: 0 });
   return {
@@ -88,6 +91,18 @@ test.each([
   watch();
   answer(tryCount, isCorrect);
   expect([dialogue.phase, submitted]).toEqual(['done', [[1, isFinal]]]);
+});
+
+test('a dialogue without subtitles asks after its video, and one without an answer lets the learner go on', () => {
+  const silent = setUp([]);
+  silent.watch();
+  expect([silent.chat(), silent.dialogue.phase]).toEqual(['stem', 'answering']);
+
+  const { dialogue, leave, watch } = setUp(['A'], 2, '');
+  watch();
+  dialogue.next();
+  vi.runAllTimers();
+  expect(leave).toHaveBeenCalledExactlyOnceWith(undefined);
 });
 
 test('the extra try is never final, and the learner leaves once, with its result', () => {

@@ -37,7 +37,8 @@ export interface DialogueDelegate<Cell> {
   /** Plays the result's sound and returns the teacher's cells. Called once per result. */
   giveFeedback(result: OralResult): Cell[];
   scrollToEnd(options: { animated: boolean }): void;
-  leave(result: OralResult): void;
+  /** Without a result if there was nothing to say. */
+  leave(result?: OralResult): void;
 }
 
 /**
@@ -79,8 +80,8 @@ export class SpeakFillDialogue<Cell> extends ChangeNotifier {
 
   /** Call it on every change of the video's value. */
   onVideoChanged({ isPlaying, position }: { isPlaying: boolean; position: number }): void {
-    const { subtitles } = this._activity;
-    if (this.phase !== 'watching' || subtitles.length === 0) return;
+    const { subtitles, englishAnswer } = this._activity;
+    if (this.phase !== 'watching') return;
     this._hasPlayed ||= isPlaying;
     // A video that has not started yet is not one that has stopped.
     if (isPlaying || !this._hasPlayed) {
@@ -91,7 +92,7 @@ export class SpeakFillDialogue<Cell> extends ChangeNotifier {
       this._showLinesUpTo(subtitles.length);
       this._enter('stemPending');
       this._pending.addDelayTask(STEM_DELAY_MS, () => this._append({ kind: 'stem' }));
-      this._pending.addDelayTask(RECORD_BAR_DELAY_MS, () => this._enter('answering'));
+      this._pending.addDelayTask(RECORD_BAR_DELAY_MS, () => this._enter(englishAnswer ? 'answering' : 'done'));
     }
   }
 
@@ -130,10 +131,9 @@ export class SpeakFillDialogue<Cell> extends ChangeNotifier {
   }
 
   next(): void {
-    const result = this._result;
-    if (this.phase !== 'done' || !result) return;
+    if (this.phase !== 'done') return;
     this._enter('leaving');
-    this._pending.addDelayTask(LEAVE_DELAY_MS, () => this._delegate.leave(result));
+    this._pending.addDelayTask(LEAVE_DELAY_MS, () => this._delegate.leave(this._result));
   }
 
   override dispose(): void {

@@ -49,7 +49,7 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
   private _videoController!: VideoPlayerController;
   private _videoFailed = false;
   /** Set once the learner has left the dialogue for the conclusion video. */
-  private _concludedWith?: OralResult;
+  private _conclusion?: { result?: OralResult };
   private _dialogueGone = false;
   private _hasLeft = false;
 
@@ -67,14 +67,14 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
 
   build(context: BuildContext) {
     const { width, height } = MediaInfo.of(context).size;
-    const result = this._concludedWith;
+    const conclusion = this._conclusion;
     const removeDialogue = () =>
       this.setState(() => {
         this._dialogueGone = true;
       });
     return (
       <Stack fit="expand">
-        {result && (
+        {conclusion && (
           <CommonVideo
             videoData={this._content.conclusionVideo}
             width={width}
@@ -82,12 +82,12 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
             subtitles={this._content.conclusion}
             showQuestions={false}
             showPlayController={false}
-            onVideoCompleted={() => this._goNext(result)}
+            onVideoCompleted={() => this._goNext(conclusion.result)}
           />
         )}
         {!this._dialogueGone && (
-          <IgnorePointer ignoring={!!result}>
-            <AnimatedOpacity opacity={result ? 0 : 1} duration={FADE_OUT_MS} onEnd={removeDialogue}>
+          <IgnorePointer ignoring={!!conclusion}>
+            <AnimatedOpacity opacity={conclusion ? 0 : 1} duration={FADE_OUT_MS} onEnd={removeDialogue}>
               {this._subtitleVideo(width, height)}
             </AnimatedOpacity>
           </IgnorePointer>
@@ -139,19 +139,19 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
     LessonMonitor.reportAlarmInfo('video_track', { vid, action: 'video_retry' }, this.context);
   }
 
-  private _playConclusionVideoOrGoNext(result: OralResult): void {
+  private _playConclusionVideoOrGoNext(result?: OralResult): void {
     if (!this._content.has('conclusionVideo')) {
       this._goNext(result);
       return;
     }
-    this._concludedWith = result;
+    this._conclusion = { result };
     this.setState();
   }
 
-  private _goNext(result: OralResult): void {
+  private _goNext(result?: OralResult): void {
     if (this._hasLeft) return;
     this._hasLeft = true;
-    this.activityInherited?.closeLogActivity(logResultOf(result));
+    this.activityInherited?.closeLogActivity(result && logResultOf(result));
     void this.activityInherited?.next();
   }
 }

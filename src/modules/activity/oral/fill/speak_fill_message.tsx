@@ -50,7 +50,7 @@ interface Props {
   data: Activity;
   /** The dialogue video's. This view starts it; the page owns it. */
   controller: VideoPlayerController;
-  tapNextComplete(result: OralResult): void;
+  tapNextComplete(result?: OralResult): void;
 }
 
 /** Draws a `SpeakFillDialogue` over its video and connects it to the lesson player. */
@@ -77,7 +77,7 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
     );
     this._dialogue.addListener(() => this.setState());
     this.own(controller.listen(() => this._dialogue.onVideoChanged(controller.value)));
-    if (this._content.subtitles.length > 0) this.after(INTRO_DELAY_MS, () => this._tryShowIntroOrPlay());
+    this.after(INTRO_DELAY_MS, () => this._tryShowIntroOrPlay());
   }
 
   build(context: BuildContext) {

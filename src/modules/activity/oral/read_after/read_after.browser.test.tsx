@@ -175,6 +175,12 @@ test('an oral cloze shows its blanks, is scored against its answer and is submit
   });
 });
 
+test('an exercise without a sentence lets the learner go on', async () => {
+  const app = await showReady(ExerciseV2.from({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER }));
+  await app.tapText('下一题');
+  expect([app.finished(), app.submitted()]).toEqual([['A'], []]);
+});
+
 test('the coach mark shows first; skipping asks, remembers the lesson and moves on', async () => {
   const { text, tapText } = await showReady(readAfter, { preferences: {} });
   await tapText('点击可以进行录音或重录哦');

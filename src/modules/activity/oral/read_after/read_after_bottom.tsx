@@ -18,8 +18,10 @@ class ReadAfterBottomState extends ActivityInheritedMixin(State<Props>) {
 
   build() {
     const { recoordParams, visible, showNext, onOralEngineResultReturn, onRecordingCallBack } = this.widget;
+    // Without a sentence, no recording could ever be scored.
+    const canGoOn = showNext || !recoordParams.originEn;
     return (
-      <RecordOrNextBar visible={visible} showNext={showNext} nextColor={Palette.white} onNext={() => this._next()}>
+      <RecordOrNextBar visible={visible} showNext={canGoOn} nextColor={Palette.white} onNext={() => this._next()}>
         <RecordBottom
           recordParams={recoordParams}
           onRecordingCallBack={onRecordingCallBack}
@@ -33,8 +35,7 @@ class ReadAfterBottomState extends ActivityInheritedMixin(State<Props>) {
   }
 
   private _next(): void {
-    if (!this._lastResult) return;
-    this.activityInherited?.closeLogActivity(logResultOf(this._lastResult));
+    this.activityInherited?.closeLogActivity(this._lastResult && logResultOf(this._lastResult));
     void this.activityInherited?.next();
   }
 }

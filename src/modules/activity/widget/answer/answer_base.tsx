@@ -19,6 +19,11 @@ export abstract class AnswerWidget {
 
   protected abstract get models(): readonly OptionModel[];
 
+  /** There is nothing to tap. */
+  get isEmpty(): boolean {
+    return this.models.length === 0;
+  }
+
   abstract build(): ReactNode;
 
   render(): ReactNode {
