@@ -4,6 +4,7 @@ import { RETRY_LATER_TIP } from '@/constants/tips';
 import { navigatorKey } from '@/global';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account, LogoutScene } from '@/packages/account';
@@ -23,22 +24,29 @@ enum Outcome {
 
 export const Binding = {
   /** @param options.isMineProfile true when called from the profile page */
-  async bindWechat({ isMineProfile = false } = {}): Promise<void> {
-    const account = Account.instance;
-    if (account.hasWechat) return;
-    if (!(await account.isWXAppInstalled().catch(() => false))) {
-      ToastUtil.showShortToast('未安装微信，无法绑定');
-      return;
-    }
-    const outcome = await ToastUtil.duringLoading(() => bind(isMineProfile)).catch((error) => {
-      debugPrint(error);
-      return Outcome.refused;
-    });
-    if (outcome === Outcome.bound) ToastUtil.showShortToast('绑定成功');
-    if (outcome === Outcome.refused) ToastUtil.showShortToast(RETRY_LATER_TIP);
-    if (outcome === Outcome.taken) await showConflict();
+  bindWechat({ isMineProfile = false } = {}): Promise<void> {
+    return lock.doTask(() => bindWechat(isMineProfile));
   },
 };
+
+/** A slow host leaves time for a second tap before the loading toast appears. */
+const lock = new TouchLocker();
+
+async function bindWechat(isMineProfile: boolean): Promise<void> {
+  const account = Account.instance;
+  if (account.hasWechat) return;
+  if (!(await account.isWXAppInstalled().catch(() => false))) {
+    ToastUtil.showShortToast('未安装微信，无法绑定');
+    return;
+  }
+  const outcome = await ToastUtil.duringLoading(() => bind(isMineProfile)).catch((error) => {
+    debugPrint(error);
+    return Outcome.refused;
+  });
+  if (outcome === Outcome.bound) ToastUtil.showShortToast('绑定成功');
+  if (outcome === Outcome.refused) ToastUtil.showShortToast(RETRY_LATER_TIP);
+  if (outcome === Outcome.taken) await showConflict();
+}
 
 async function bind(isMineProfile: boolean): Promise<Outcome> {
   const account = Account.instance;

@@ -19,6 +19,8 @@ export async function openCustomerService(context: BuildContext): Promise<void> 
     ToastUtil.showShortToast(RETRY_LATER_TIP);
     return;
   }
+  // It would cover a page that opened meanwhile, for instance from a notification.
+  if (!context.route?.isCurrent) return;
   // As a parameter, not in the route's URL, which becomes the route's name in crash reports.
   VTRouter.enterWebView(context, { url });
 }

@@ -40,7 +40,7 @@ export async function handleAccountConflict(conflict: Conflict): Promise<void> {
   await showStandardDialog(conflict.context, () => dialog, { barrierDismissible: false });
 }
 
-async function openConflictPage({ countryCode, phone, smsCode, didPush }: Conflict): Promise<void> {
+async function openConflictPage({ context, countryCode, phone, smsCode, didPush }: Conflict): Promise<void> {
   const userId = Account.instance.userID;
   const reply = await ToastUtil.duringLoading(() =>
     Account.instance.getUserWorth({ phone: fullNumber(countryCode, phone), smsCode }),
@@ -58,6 +58,8 @@ async function openConflictPage({ countryCode, phone, smsCode, didPush }: Confli
     ToastUtil.showShortToast(RETRY_LATER_TIP);
     return;
   }
+  // It would cover a page that opened meanwhile, for instance from a notification.
+  if (!context.route?.isCurrent) return;
   const page = (
     <BindingPhoneConflictPage
       countryCode={`+${countryCode}`}

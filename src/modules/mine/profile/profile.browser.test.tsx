@@ -98,6 +98,17 @@ describe('bindings', () => {
   });
 });
 
+it('a second tap binds nothing while a slow host looks for WeChat', async () => {
+  const app = await openProfile();
+  const search = held(() => true);
+  app.host.answer({ [ACCOUNT]: { isWXAppInstalled: search.method, wechatBinding: () => ({ success: true }) } });
+  await app.press('微信号');
+  await app.press('微信号');
+  search.release();
+  await wait(100);
+  expect(app.host.argsOf(ACCOUNT, 'wechatBinding')).toHaveLength(1);
+});
+
 it.each<[string, unknown, string[], RegExp]>([
   ['updateUserProfile', '', ['性别', '女'], /更新成功$/],
   ['wechatBinding', { success: true }, ['微信号'], /绑定成功$/],
