@@ -55,19 +55,18 @@ class VTWebViewState extends State<VTWebViewProps> {
   private _buildBody(): ReactNode {
     const preparation = this._preparation;
     const retry = () => void this._prepareWebViewData();
-    const leave = () => this._leave();
     switch (preparation.status) {
       case PageStatus.netError:
-        return <NetErrorView retryClosure={retry} backClosure={leave} />;
+        return <NetErrorView retryClosure={retry} backClosure={() => this._leave(false)} />;
       case PageStatus.serverError:
-        return <ServerErrorView retryClosure={retry} backClosure={leave} />;
+        return <ServerErrorView retryClosure={retry} backClosure={() => this._leave(false)} />;
       case PageStatus.normal:
         return (
           <WebViewWidget
             {...preparation.page}
             webCommonParams={this._commonParams}
             webPageCallback={this.widget.webPageCallback}
-            onLeave={leave}
+            onLeave={(hasLoaded) => this._leave(hasLoaded)}
             topPadding={this.widget.bundle.getDouble('top_padding')}
           />
         );
@@ -76,11 +75,12 @@ class VTWebViewState extends State<VTWebViewProps> {
     }
   }
 
-  private _leave(): void {
+  /** The only page belongs to onboarding, which goes on at the next launch if the page has failed. */
+  private _leave(hasLoaded: boolean): void {
     const { navigator, route } = this.context;
     if (this.widget.onLeave) this.widget.onLeave();
     else if (navigator?.canPop()) route?.close();
-    else void RouterUtil().navigator(this.context, '//main');
+    else void RouterUtil().navigator(this.context, '//main', { params: { skip_onboarding: !hasLoaded } });
   }
 
   private async _prepareWebViewData(): Promise<void> {

@@ -174,11 +174,16 @@ describe('back', () => {
     expect(page.navigator.canPop()).toBe(false);
   });
 
-  test('goes home from a page with nothing below it', async () => {
+  test.each([
+    ['返回', false],
+    ['点击返回', true],
+  ])('goes home by "%s" from a page with nothing below it', async (button, hasFailed) => {
     const page = await showLoadedPage();
+    if (hasFailed) await page.tell('onPageReceivedError', { errorCode: 502, description: '', url: PAGE_URL });
     page.navigator.removeRoute(page.navigator.routes[0]!);
-    await page.tapOn('返回');
-    expect(page.opened.at(-1)!.url).toBe('//main');
+    await page.tapOn(button);
+    const { url, get } = page.opened.at(-1)!;
+    expect([url, get('skip_onboarding')]).toEqual(['//main', hasFailed]);
   });
 });
 

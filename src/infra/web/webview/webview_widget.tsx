@@ -35,7 +35,8 @@ export interface WebViewWidgetProps {
   webPageCallback?(status: WebStatus): void;
   /** Space above the app bar; ignored in the immersive layout. */
   topPadding: number;
-  onLeave(): void;
+  /** Called when the learner leaves by the app bar or the error view. */
+  onLeave(hasLoaded: boolean): void;
 }
 
 /**
@@ -177,7 +178,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
         {this._phase === 'error' && (
           <PositionedFill>
             <Box color={Palette.white}>
-              <ServerErrorView retryClosure={() => this._webViewReLoadCallback()} backClosure={this.widget.onLeave} />
+              <ServerErrorView retryClosure={() => this._webViewReLoadCallback()} backClosure={() => this._leave()} />
             </Box>
           </PositionedFill>
         )}
@@ -260,17 +261,21 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   private _onLeftIconClick(): void {
     if (this._backPressByJS && this._phase === 'loaded') this._fireBackEvent();
-    else this.widget.onLeave();
+    else this._leave();
   }
 
   /** Leaves the page if it doesn't take the event, so that back never dead-ends. */
   private _fireBackEvent(): void {
-    const errorHandler = () => void (this.context.route?.isCurrent && this.widget.onLeave());
+    const errorHandler = () => void (this.context.route?.isCurrent && this._leave());
     try {
       this._jsBridgeEngine.fireEvent('view.onClickBackEvent', undefined, { errorHandler });
     } catch {
       errorHandler();
     }
+  }
+
+  private _leave(): void {
+    this.widget.onLeave(this._phase === 'loaded');
   }
 
   private get _canLeave(): boolean {
