@@ -22,6 +22,7 @@ import {
   GlobalKey,
   Moving,
   Positioned,
+  ScrollController,
   SizedBox,
   Stack,
   view,
@@ -60,6 +61,7 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
     new AnimationController({ upperBound: Number.MAX_SAFE_INTEGER, value: START_HEIGHT }),
   );
   private readonly _dimming = this.own(new AnimationController({ value: 0 }));
+  private readonly _scroll = this.own(new ScrollController());
   private readonly _boardKey = new GlobalKey();
   private readonly _contentKey = new GlobalKey();
   private readonly _audioKey = new GlobalKey<AudioPlayState>();
@@ -99,9 +101,9 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
               <GestureDetector
                 excludeFromSemantics
                 onTap={() => {}}
-                onVerticalDragStart={() => this._dragTo(0)}
-                onVerticalDragUpdate={({ delta }) => this._dragTo(this._offset.value + delta.y)}
-                onVerticalDragEnd={() => this._offset.value !== 0 && this._dismiss()}
+                onVerticalDragStart={() => this._startDrag()}
+                onVerticalDragUpdate={({ delta }) => this._drag(delta.y)}
+                onVerticalDragEnd={({ velocity }) => this._endDrag(velocity.y)}
               >
                 <SizedBox globalKey={this._boardKey} width={Number.POSITIVE_INFINITY}>
                   <AnimatedBox
@@ -150,6 +152,7 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
                 <SizedBox globalKey={this._contentKey}>
                   <WordBoardContent
                     word={word}
+                    scrollController={this._scroll}
                     audioKey={this._audioKey}
                     onCollectTap={() => void this._onTapCollect(word)}
                     onDetailTap={this.widget.needWordDetail ? () => this._openDetail(word) : undefined}
@@ -182,6 +185,24 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
 
   private _dragTo(offset: number): void {
     if (!this._isDismissing) this._offset.value = Math.max(0, offset);
+  }
+
+  private _startDrag(): void {
+    this._scroll.position?.stop();
+    this._dragTo(0);
+  }
+
+  /** Scrolls long explanations. Once they are at their top, a downward drag moves the card. */
+  private _drag(distance: number): void {
+    const { offset, maxExtent, position } = this._scroll;
+    const scrolls = this._offset.value === 0 && (distance > 0 ? offset > 0 : offset < maxExtent);
+    if (scrolls) position?.drag(distance);
+    else this._dragTo(this._offset.value + distance);
+  }
+
+  private _endDrag(velocity: number): void {
+    if (this._offset.value !== 0) this._dismiss();
+    else this._scroll.position?.release(-velocity);
   }
 
   private _dismiss(callback?: () => void): void {

@@ -4,7 +4,6 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
-import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { PartnerText } from '@/infra/widget/text/partner_text';
@@ -18,14 +17,22 @@ import {
   Expanded,
   Flexible,
   type GlobalKey,
+  MediaInfo,
   Padding,
   Row,
+  type ScrollController,
+  ScrollPhysics,
+  ScrollView,
   SizedBox,
   Stack,
   useBuildContext,
 } from '@/toolkit';
 import type { FoundWord } from './word_lookup';
 
+/** A tap on the rest of the page closes the card. */
+const PAGE_ABOVE = 44;
+/** The card passes its own drags on, since a drag at the top of the text moves the card. */
+const physics = new ScrollPhysics();
 const bodyStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
 
 const handle = (
@@ -55,34 +62,45 @@ export function WordBoardError({ text }: { text: string }) {
 export interface WordBoardContentProps {
   word: FoundWord;
   audioKey: GlobalKey<AudioPlayState>;
+  /** Scrolls the explanations if the card would be higher than the screen. */
+  scrollController: ScrollController;
   onCollectTap(): void;
   /** Without it there is no link to the word's detail page. */
   onDetailTap?(): void;
 }
 
-export function WordBoardContent({ word, audioKey, onCollectTap, onDetailTap }: WordBoardContentProps) {
+export function WordBoardContent(props: WordBoardContentProps) {
+  const { word, audioKey, scrollController, onCollectTap, onDetailTap } = props;
+  const { size, padding } = MediaInfo.of(useBuildContext());
   return (
-    <Column mainSize="min" cross="stretch">
-      {handle}
-      <Padding padding={{ horizontal: 16, vertical: 24 }}>
-        <Column mainSize="min" cross="stretch" gap={24}>
+    <Box maxHeight={size.height - padding.top - PAGE_ABOVE}>
+      <Column mainSize="min" cross="stretch">
+        {handle}
+        <Padding padding={{ horizontal: 16, vertical: 24 }}>
           <Row gap={16}>
             <Expanded>
               <WordTitle word={word} audioKey={audioKey} />
             </Expanded>
             <CollectButton isCollected={word.isCollected} onTap={onCollectTap} />
           </Row>
-          <Column mainSize="min" cross="start" gap={12}>
-            {word.info.explains.map((text, i) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
-              <LanguageText key={i} text={text} style={bodyStyle} maxLines={100} />
-            ))}
-          </Column>
-        </Column>
-      </Padding>
-      {onDetailTap && <MoreButton onTap={onDetailTap} />}
-      <SizedBox height={UIUtil.getNotchBottomPadding(useBuildContext())} />
-    </Column>
+        </Padding>
+        <Flexible>
+          <ScrollView controller={scrollController} physics={physics} userScroll={false}>
+            <Padding padding={{ horizontal: 16 }}>
+              <Column mainSize="min" cross="start" gap={12}>
+                {word.info.explains.map((text, i) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
+                  <LanguageText key={i} text={text} style={bodyStyle} maxLines={100} />
+                ))}
+              </Column>
+            </Padding>
+          </ScrollView>
+        </Flexible>
+        <SizedBox height={24} />
+        {onDetailTap && <MoreButton onTap={onDetailTap} />}
+        <SizedBox height={padding.bottom} />
+      </Column>
+    </Box>
   );
 }
 

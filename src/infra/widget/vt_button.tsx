@@ -6,7 +6,7 @@
 
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { Box, type Color, type Shadow, Text, withOpacity } from '@/toolkit';
+import { Box, type Color, Flexible, Row, type Shadow, Text, withOpacity } from '@/toolkit';
 import { type PressedBuilder, VTPressedWidget } from './vt_pressed_widget';
 import { VTTextStyle } from './vt_text_style';
 
@@ -22,6 +22,8 @@ export interface VTButtonProps {
   constraints?: { minWidth?: number; maxWidth?: number; minHeight?: number; maxHeight?: number };
   enable?: boolean;
   text?: string;
+  /** Follows `text`, and stays when that is cut. */
+  tail?: string;
   textFont?: TextFont;
   fontSize?: number;
   /** Defaults to half the height. */
@@ -82,12 +84,27 @@ function decoration(look: VTButtonLook & Details, pressed: boolean, enabled: boo
 }
 
 function label(props: VTButtonProps & VTButtonLook & Details, pressed: boolean, enabled: boolean) {
-  const { text, textColor, textFont: font = TextFont.PingFangSCSemibold, fontSize = 16, lineHeight: height } = props;
+  const {
+    text,
+    tail,
+    textColor,
+    textFont: font = TextFont.PingFangSCSemibold,
+    fontSize = 16,
+    lineHeight: height,
+  } = props;
   const color = textColor === undefined ? undefined : colorOnState(textColor, pressed, enabled);
-  return (
-    <Text maxLines={1} style={new VTTextStyle({ color, font, fontSize, height, nullHeight: height === undefined })}>
+  const style = new VTTextStyle({ color, font, fontSize, height, nullHeight: height === undefined });
+  const label = (
+    <Text maxLines={1} overflow="ellipsis" style={style}>
       {text}
     </Text>
+  );
+  if (tail === undefined) return label;
+  return (
+    <Row main="center">
+      <Flexible>{label}</Flexible>
+      <Text style={style}>{tail}</Text>
+    </Row>
   );
 }
 

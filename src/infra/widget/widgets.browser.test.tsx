@@ -52,6 +52,12 @@ describe('VTButton', () => {
     expect([look(), heard.length]).toEqual([plain, 1]);
   });
 
+  it('keeps the tail of a label that is too long', async () => {
+    shown = await show(<VTButton.green text={'很长的标签'.repeat(10)} tail="（3）" />);
+    const { right } = text('（3）').getBoundingClientRect();
+    expect([right <= 375, getComputedStyle(text('很长的标签'.repeat(10))).textOverflow]).toEqual([true, 'ellipsis']);
+  });
+
   it('ignores taps while disabled, even a press that began earlier', async () => {
     const button = (enable: boolean) => <VTButton.green text="go" enable={enable} onTap={say('go')} />;
     shown = await show(button(true));

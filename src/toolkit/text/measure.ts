@@ -62,5 +62,5 @@ export function measureText(span: InlineSpan, options?: MeasureOptions): TextSiz
 
 /** Returns whether the text fits on one line of this width. */
 export function fitsOneLine(text: string, style: TextStyle, width: number): boolean {
-  return measureText(new TextSpan({ text, style })).width <= roundUp(width);
+  return !text.trimEnd().includes('\n') && measureText(new TextSpan({ text, style })).width <= roundUp(width);
 }

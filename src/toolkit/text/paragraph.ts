@@ -25,6 +25,7 @@ export interface ParagraphOptions {
   /** Defaults to true. */
   softWrap?: boolean;
   overflow?: TextOverflow;
+  /** Defaults to 1 with an ellipsis, and otherwise to any number. */
   maxLines?: number;
   strutStyle?: StrutStyle;
 }
@@ -52,7 +53,8 @@ export function layParagraph(root: InlineSpan, base: TextStyle, options: Paragra
   // Lines take the height of their runs; an empty text keeps its style's height.
   let height = strut ?? (leaves.length > 0 ? 0 : undefined);
   if (alone) height = strut && (isForced ? strut : Math.max(strut, lineHeight(rootStyle)));
-  const { softWrap = true, overflow = 'clip', maxLines, textAlign } = options;
+  const { softWrap = true, overflow = 'clip', textAlign } = options;
+  const maxLines = options.maxLines ?? (overflow === 'ellipsis' ? 1 : undefined);
   const oneLine = !softWrap || (maxLines === 1 && overflow !== 'clip' && !root.toPlainText().includes('\n'));
   const line = maxLines && (strut ?? lineHeight(first?.style ?? rootStyle));
   const rules: LineRules = { alone, height, oneLine, overflow, maxLines, line, textAlign };
@@ -127,6 +129,7 @@ const paragraphCss = oncePerStyle((style, rules: LineRules) => {
   if (oneLine) css.whiteSpace = 'pre';
   if (overflow === 'visible' || (!oneLine && maxLines === undefined)) return css;
   cutOff(css);
+  if (oneLine && maxLines !== undefined && maxLines > 1) css.maxHeight = `${maxLines * line!}px`;
   if (oneLine && overflow === 'ellipsis') css.textOverflow = 'ellipsis';
   else if (overflow === 'ellipsis') {
     css.display = '-webkit-box';

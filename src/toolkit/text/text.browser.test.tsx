@@ -71,6 +71,7 @@ describe('measuring returns the rendered size, rounded up', () => {
     const { width } = measureText(new TextSpan({ text: 'Unit 07 问路', style: latin(16) }));
     expect(fitsOneLine('Unit 07 问路', latin(16), width)).toBe(true);
     expect(fitsOneLine('Unit 07 问路', latin(16), width - 1)).toBe(false);
+    expect(fitsOneLine('问\n路', latin(16), width)).toBe(false);
   });
 });
 
@@ -182,4 +183,18 @@ it('compareTo classifies the difference between two spans', () => {
   expect(base.compareTo(span({ recognizer, style: style.copyWith({ color: 2 }) }))).toBe(RenderComparison.paint);
   expect(base.compareTo(span({ style: style.copyWith({ fontSize: 15 }) }))).toBe(RenderComparison.layout);
   expect(base.compareTo(span({}, 'b'))).toBe(RenderComparison.layout);
+});
+
+it.each([
+  ['one line with an ellipsis', { overflow: 'ellipsis' }, 22],
+  ['its number of lines if it does not wrap', { softWrap: false, maxLines: 2, overflow: 'ellipsis' }, 44],
+] as const)('a text is cut to %s', async (_name, options, height) => {
+  const { element } = await show(
+    <Column cross="start">
+      <Text style={chinese(14)} {...options}>
+        {'一行很长的文字\n第二行\n第三行'}
+      </Text>
+    </Column>,
+  );
+  expect(element.querySelector('.tk-text')!.getBoundingClientRect().height).toBe(height);
 });

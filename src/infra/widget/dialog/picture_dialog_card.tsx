@@ -5,6 +5,7 @@ import { Box, Column, Padding, Picture, Positioned, Stack, Text } from '@/toolki
 import { VTButton } from '../vt_button';
 import { VTGestureDetector } from '../vt_gesture_detector';
 import { VTTextStyle } from '../vt_text_style';
+import { DialogBody } from './dialog_body';
 
 export interface PictureDialogCardProps {
   picture: string;
@@ -33,18 +34,20 @@ export function PictureDialogCard(props: PictureDialogCardProps) {
       <Box width={295} color={Palette.white} radius={16} padding={{ bottom: 19 }} clip>
         <Column mainSize="min">
           <Picture src={props.picture} width={295} height={148} fit="cover" />
-          <Padding padding={{ horizontal: 20, top: 20, bottom: 3 }}>
-            <Column mainSize="min">
-              <Text style={titleStyle} textAlign="center">
-                {props.title}
-              </Text>
-              <Padding padding={{ top: 8, bottom: 24 }}>
+          <DialogBody>
+            <Padding padding={{ horizontal: 20, top: 20, bottom: 24 }}>
+              <Column mainSize="min" gap={8}>
+                <Text style={titleStyle} textAlign="center">
+                  {props.title}
+                </Text>
                 <Text style={cardTextStyle} textAlign="center">
                   {props.text}
                 </Text>
-              </Padding>
-              <VTButton.green text={props.button} width={255} onTap={props.onTapButton} />
-            </Column>
+              </Column>
+            </Padding>
+          </DialogBody>
+          <Padding padding={{ bottom: 3 }}>
+            <VTButton.green text={props.button} width={255} onTap={props.onTapButton} />
           </Padding>
           {props.footer}
         </Column>

@@ -107,7 +107,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
               <SizedBox height={32} />
             </Flexible>
             <Box height={1} color={LINE} />
-            <SizedBox height={56}>{this._buttons()}</SizedBox>
+            <Box minHeight={56}>{this._buttons()}</Box>
           </Column>
         </Box>
       </div>
@@ -130,8 +130,13 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
       <Expanded>
         {text && (
           <VTGestureDetector behavior="opaque" onTap={onTap}>
-            <Box alignment="center">
-              <Text style={new VTTextStyle({ color, fontSize: 16, font: TextFont.PingFangSCMedium })}>{text}</Text>
+            <Box alignment="center" padding={{ horizontal: 8, vertical: 4 }}>
+              <Text
+                style={new VTTextStyle({ color, fontSize: 16, font: TextFont.PingFangSCMedium })}
+                textAlign="center"
+              >
+                {text}
+              </Text>
             </Box>
           </VTGestureDetector>
         )}

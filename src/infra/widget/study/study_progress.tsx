@@ -2,7 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { type StudyPlanCard, StudyPlanCardType, type StudyPlanMission } from '@/protocol/common';
-import { Box, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
+import { Box, Column, Expanded, Flexible, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { UIUtil } from '../../util/ui_util';
 import { LanguageText } from '../text/language_text';
 import { VTTextStyle } from '../vt_text_style';
@@ -50,8 +50,14 @@ export function StudyProgressWidget({ lineWidth, studyPlanMission }: StudyProgre
       <StudyProgressCell progress={progress} lineHeight={9} lineWidth={lineWidth} showVIP={showVIP} />
       <Padding padding={{ top: 6, right: showVIP ? VIP_BADGE_ROOM : 0, bottom: 20 }}>
         <Row main="spaceBetween">
-          <Text style={levelStyle}>{nowLevel}</Text>
-          <Text style={levelStyle}>{nextLevel}</Text>
+          {[nowLevel, nextLevel].map((level, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the two places are fixed
+            <Flexible key={index}>
+              <Text style={levelStyle} overflow="ellipsis">
+                {level}
+              </Text>
+            </Flexible>
+          ))}
         </Row>
       </Padding>
       <Row gap={7} cross="stretch">
@@ -77,32 +83,36 @@ function PlanCard({ card: { cardType, title, subtitle } }: { card: StudyPlanCard
       gradient={{ colors, begin: 'topLeft', end: 'bottomRight' }}
       padding={{ left: 7, bottom: 12 }}
     >
-      <Column mainSize="min" cross="start">
-        <SizedBox height={5} width={Infinity}>
-          <Stack>
-            <Positioned top={0} right={0} width={36} height={34}>
-              <Picture src={image} width={36} height={34} />
-            </Positioned>
-          </Stack>
-        </SizedBox>
-        {after === undefined ? (
-          <Text style={cardTitleStyle}>{title.format}</Text>
-        ) : (
-          <Row gap={2} cross="baseline">
-            <Text style={cardTitleStyle}>{before}</Text>
-            <Text style={valueStyle}>{title.args[0] ?? ''}</Text>
-            <Expanded>
-              <Text style={cardTitleStyle} maxLines={1} overflow="ellipsis">
-                {after}
-              </Text>
-            </Expanded>
-          </Row>
-        )}
-        <SizedBox height={1} />
-        <Text style={subtitleStyle} maxLines={1} overflow="ellipsis">
-          {subtitle}
-        </Text>
-      </Column>
+      <Stack>
+        {/* Under the texts, which can be long. */}
+        <Positioned top={0} right={0} width={36} height={34}>
+          <Picture src={image} width={36} height={34} />
+        </Positioned>
+        <Column mainSize="min" cross="start">
+          <SizedBox height={5} />
+          {after === undefined ? (
+            <Text style={cardTitleStyle}>{title.format}</Text>
+          ) : (
+            <Row gap={2} cross="baseline">
+              <Flexible>
+                <Text style={cardTitleStyle} overflow="ellipsis">
+                  {before}
+                </Text>
+              </Flexible>
+              <Text style={valueStyle}>{title.args[0] ?? ''}</Text>
+              <Flexible>
+                <Text style={cardTitleStyle} overflow="ellipsis">
+                  {after}
+                </Text>
+              </Flexible>
+            </Row>
+          )}
+          <SizedBox height={1} />
+          <Text style={subtitleStyle} maxLines={1} overflow="ellipsis">
+            {subtitle}
+          </Text>
+        </Column>
+      </Stack>
     </Box>
   );
 }

@@ -50,11 +50,13 @@ function ActivityEndingWidget({ nextModuleName, next }: ActivityEndingProps) {
           <Column mainSize="min">
             <FlareView path="assets/flare/awardcup.flr" name="1.2awardcup" width={188} height={188} fit="cover" />
             <Padding padding={{ top: 32, bottom: 56 }}>
-              <Text style={praiseStyle} textAlign="center">{`干得不错，继续进入${nextModuleName}吧~`}</Text>
+              <Text style={praiseStyle} textAlign="center" maxLines={3} overflow="ellipsis">
+                {`干得不错，继续进入${nextModuleName}吧~`}
+              </Text>
             </Padding>
             <Countdown next={next}>
               {(seconds, finish) => (
-                <VTButton.green text={`进入${nextModuleName}（${seconds}）`} onTap={() => finish(next)} />
+                <VTButton.green text={`进入${nextModuleName}`} tail={`（${seconds}）`} onTap={() => finish(next)} />
               )}
             </Countdown>
           </Column>

@@ -18,6 +18,7 @@ import {
 } from '@/protocol/common';
 import { GlobalKey } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import { HEADER_HEIGHT } from '../header/header_height';
 import { withSpeech } from '../oral/testing';
 import { type ShowActivityOptions, showActivity } from '../testing';
 import { exerciseOf } from '../testing_lessons';
@@ -264,6 +265,15 @@ describe('questions', () => {
     });
     await wait(1100);
     expect([video.player.isPlaying, video.find('tea')]).toEqual([true, undefined]);
+  });
+
+  it('scroll below the header if they are too high for the screen', async () => {
+    const question = questionOf('choice', 2);
+    for (const option of question.exerciseActivity.exercise.singleTextChoice.options) option.text += '长'.repeat(500);
+    const video = await showQuestion(question);
+    const panel = video.element.querySelector('.tk-scroll-y')!;
+    expect(panel.getBoundingClientRect().top).toBeGreaterThanOrEqual(HEADER_HEIGHT);
+    expect(panel.scrollHeight).toBeGreaterThan(panel.clientHeight);
   });
 
   it('count an answer even if the page closes right after the tap', async () => {

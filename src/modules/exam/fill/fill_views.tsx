@@ -115,7 +115,7 @@ abstract class FillViewState extends ExamViewBaseState {
       <VTGestureDetector onTap={() => this._removeAnswer(blank)}>
         <Box
           width={tile ? undefined : this.emptyBlankWidth}
-          height={40}
+          minHeight={40}
           padding={{ horizontal: 10, vertical: 6 }}
           radius={8}
           color={this._isJudged ? verdictColor : ExamColors.option}

@@ -2,7 +2,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, Column, Picture, Positioned, Stack, Text } from '@/toolkit';
+import { Box, Column, Padding, Picture, Positioned, Stack, Text } from '@/toolkit';
 
 export interface SelectButtonProps {
   title: string;
@@ -31,10 +31,18 @@ export function SelectButton({ title, subTitle, isSelected, callback }: SelectBu
     <VTGestureDetector onTapDown={callback}>
       <Box width={Infinity} height={56} radius={12} {...fill}>
         <Stack alignment="center">
-          <Column mainSize="min">
-            <Text style={titleStyle}>{title}</Text>
-            {subTitle && <Text style={subTitleStyle}>{subTitle}</Text>}
-          </Column>
+          <Padding padding={{ horizontal: 8 }}>
+            <Column mainSize="min">
+              <Text style={titleStyle} overflow="ellipsis">
+                {title}
+              </Text>
+              {subTitle && (
+                <Text style={subTitleStyle} overflow="ellipsis">
+                  {subTitle}
+                </Text>
+              )}
+            </Column>
+          </Padding>
           {isSelected && (
             <Positioned top={16} right={16}>
               <Picture src="assets/images/guide/guide_vacation_select.png" width={20} height={20} />

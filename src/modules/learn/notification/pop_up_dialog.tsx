@@ -2,11 +2,16 @@
 import type { ReactNode } from 'react';
 import { askServer } from '@/infra/util/ask_server';
 import { ReqOfHandlePopUp, type RespOfHandlePopUp } from '@/protocol/common';
-import { type BuildContext, Center, showStandardDialog } from '@/toolkit';
+import { type BuildContext, Center, Padding, showStandardDialog } from '@/toolkit';
 
 /** Centres `popUp` in a dialog that a tap outside does not close. Resolves when it is closed or replaced. */
 export async function showPopUpDialog(context: BuildContext, popUp: ReactNode): Promise<void> {
-  await showStandardDialog(context, () => <Center>{popUp}</Center>, { barrierDismissible: false });
+  const page = (
+    <Center>
+      <Padding padding={{ vertical: 24 }}>{popUp}</Padding>
+    </Center>
+  );
+  await showStandardDialog(context, () => page, { barrierDismissible: false });
 }
 
 const busyRoutes = new WeakSet<object>();

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { page as screen } from 'vitest/browser';
 import { SpKeys } from '@/constants/sp_keys';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VersionHelper } from '@/infra/plugin/version';
@@ -31,6 +32,8 @@ import {
   RespOfHandlePopUp,
   RespOfPopUpAck,
   StudyCompanion,
+  StudyPlanPopUp,
+  StudyTeamPopUp,
 } from '@/protocol/common';
 import { Box, GlobalKey, PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
@@ -323,4 +326,47 @@ test("a tap just before the don't-know tip times out leaves the page below open"
   await wait(2100);
   await page.press('不清楚答案');
   expect(question.isCurrent).toBe(true);
+});
+
+describe('with long texts, the smallest phone shows the buttons of', () => {
+  const long = '很长的一句话'.repeat(40);
+  const button = [Button.from({ text: '去看看' })];
+
+  test.each([
+    [
+      'the study report',
+      HomePopUpType.StudyPlan,
+      ['领取专属学习计划', '关闭弹窗'],
+      {
+        studyPlan: StudyPlanPopUp.from({ reportTitle: long, subTitle: long, nextPoint: long }),
+      },
+    ],
+    [
+      'the team invitation',
+      HomePopUpType.StudyTeam,
+      ['去看看', '关闭弹窗'],
+      {
+        studyTeam: StudyTeamPopUp.from({ title: long, subTitle: long, bottomText: long, button: button[0] }),
+      },
+    ],
+    [
+      'the card',
+      HomePopUpType.HomeCommonPop,
+      ['去看看', '关闭弹窗'],
+      {
+        popUpNotice: CommonPopUp.from({ id: 1n, title: long, desc: long, bottomText: long, button }),
+      },
+    ],
+  ] as const)('%s', async (_name, type, labels, fields) => {
+    await screen.viewport(320, 568);
+    onTestFinished(() => screen.viewport(375, 812));
+    await ask(noticeOf(type, fields));
+    for (const label of labels) {
+      const named = [...document.querySelectorAll('[role=dialog] [role=button]')].find(
+        (one) => one.getAttribute('aria-label') === label || one.textContent === label,
+      )!;
+      const { top, bottom } = named.getBoundingClientRect();
+      expect([label, top >= 0, bottom <= 568]).toEqual([label, true, true]);
+    }
+  });
 });

@@ -2,6 +2,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { BasePageState } from '@/infra/base';
 import { FlareView } from '@/infra/widget/animation/flare_view';
+import { regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import type { AdvancePopUp } from '@/protocol/common';
 import {
@@ -25,7 +26,7 @@ import {
 } from '@/toolkit';
 import { BottomButton, BottomCover, bottomAreaHeight } from '../bottom_blocks';
 import { Gains } from './gains';
-import { StagePreviewCard, whiteStyle } from './preview_cards';
+import { StagePreviewCard } from './preview_cards';
 
 interface LevelLook {
   level?: string;
@@ -55,6 +56,7 @@ class UpgradeLevelState extends BasePageState<{ popUp: AdvancePopUp }> {
   buildContentWidget() {
     const { popUp } = this.widget;
     const { level, background, color } = LOOKS[popUp.finishInfo.levelId] ?? NO_LEVEL;
+    const textColor = level ? Palette.white : Palette.text;
     const { width, height } = MediaInfo.of(this.context).size;
     const badgeSize = width * clamp(height / 812, 0.75, 1);
     const listTop = (width * 380) / 378 + 8;
@@ -71,7 +73,7 @@ class UpgradeLevelState extends BasePageState<{ popUp: AdvancePopUp }> {
                 </Moving>
               </Positioned>
               <SafeArea>
-                <Padding padding={{ top: listTop - TEXTS_HEIGHT }}>{this._texts()}</Padding>
+                <Padding padding={{ top: listTop - TEXTS_HEIGHT }}>{this._texts(textColor)}</Padding>
               </SafeArea>
             </Stack>
           </Moving>
@@ -79,7 +81,7 @@ class UpgradeLevelState extends BasePageState<{ popUp: AdvancePopUp }> {
             <ScrollView controller={this._scroll} alwaysScrollable>
               <Column mainSize="min" cross="stretch">
                 {/* Takes the height of the visible copy, so that the card starts below it. */}
-                <Opacity opacity={0}>{this._aimDesc()}</Opacity>
+                <Opacity opacity={0}>{this._aimDesc(textColor)}</Opacity>
                 <Padding padding={{ horizontal: 16, top: listTop, bottom }}>
                   <StagePreviewCard preview={popUp.preview} />
                 </Padding>
@@ -103,26 +105,26 @@ class UpgradeLevelState extends BasePageState<{ popUp: AdvancePopUp }> {
     );
   }
 
-  private _texts() {
+  private _texts(color: Color) {
     return (
       <Column cross="stretch">
         <SizedBox height={TEXTS_HEIGHT}>
           <Column main="center">
-            <Text style={whiteStyle(26, TextFont.PingFangSCSemibold)}>恭喜你进阶成功</Text>
-            <Text style={whiteStyle(14, TextFont.AvenirNextMedium)}>Congratulations on your success!</Text>
+            <Text style={semibold(26, color)}>恭喜你进阶成功</Text>
+            <Text style={styleIn(TextFont.AvenirNextMedium, 14, color)}>Congratulations on your success!</Text>
             <SizedBox height={16} />
-            <Gains info={this.widget.popUp.finishInfo} isCentered />
+            <Gains info={this.widget.popUp.finishInfo} isCentered color={color} />
           </Column>
         </SizedBox>
-        {this._aimDesc()}
+        {this._aimDesc(color)}
       </Column>
     );
   }
 
-  private _aimDesc() {
+  private _aimDesc(color: Color) {
     return (
       <Padding padding={{ horizontal: 32, bottom: 20 }}>
-        <Text style={whiteStyle(14)} textAlign="center">
+        <Text style={regular(14, color)} textAlign="center">
           {this.widget.popUp.finishInfo.aimDesc}
         </Text>
       </Padding>

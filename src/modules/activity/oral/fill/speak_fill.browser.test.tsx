@@ -8,11 +8,11 @@ import { getStarByWidth } from './star_mask';
 
 holdTime();
 
-async function show(conclusionVideo?: VideoStruct) {
+async function show(conclusionVideo?: VideoStruct, stem = 'Yes, ___.') {
   const oralDialogueActivity = OralDialogueActivity.from({
     dialogueVideo: VideoStruct.from({ vid: 'dialogue' }),
     subtitles: [VideoSubtitle.from({ english: 'Can I help you?', end: 1000 })],
-    stem: 'Yes, ___.',
+    stem,
     englishAnswer: 'Yes, please.',
     maxAnswerTimes: 2,
     conclusionVideo,
@@ -66,6 +66,21 @@ test('the mask survives a look at the answer, and cannot be changed during it', 
   expect(text()).not.toContain('___');
   await tapText('显示提示');
   expect(text()).toContain('___');
+});
+
+test('the stars of a long line take one line', async () => {
+  const stem = 'Yes, I would like to try on this shirt and those trousers, ___.';
+  const { element, finishVideo, tapText } = await show(undefined, stem);
+  await finishVideo();
+  const heightAround = (text: string) =>
+    [...element.querySelectorAll('.tk-text')]
+      .findLast((one) => one.textContent.includes(text))!
+      .closest('.tk-stack')!
+      .getBoundingClientRect().height;
+  const shown = heightAround('trousers');
+  await tapText('隐藏提示');
+  await wait(500);
+  expect(heightAround('*   *')).toBeLessThan(shown / 1.5);
 });
 
 test('a failed video can be retried', async () => {

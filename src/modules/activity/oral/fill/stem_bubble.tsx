@@ -78,17 +78,21 @@ class BubbleBeforeAnswerState extends State<BeforeAnswerProps> {
   private _isTextHidden = false;
   private _stem!: MeasuredLine;
   private _answer!: MeasuredLine;
+  /** The stars stand on one line, however long the stem is. */
+  private _starHeight = 0;
 
   override initState() {
     this._isTextHidden = this.widget.needHide;
     this._stem = measure(this.widget.stem);
     this._answer = measure(this.widget.answer);
+    this._starHeight = measure('*').height;
     logShow('before_answer');
   }
 
   build() {
     const isShowingAnswer = this._reveal === 'showing';
     const { width, height } = isShowingAnswer ? this._answer : this._stem;
+    const hasStars = this._isTextHidden && !isShowingAnswer;
     const stem = this._isTextHidden ? (
       <RichText text={getStarByWidth(this._stem.width)} softWrap={false} />
     ) : (
@@ -96,7 +100,12 @@ class BubbleBeforeAnswerState extends State<BeforeAnswerProps> {
     );
     return (
       <SpeakFillStemBubble chinese={this.widget.chinese} buttons={this._buttons(!isShowingAnswer)}>
-        <AnimatedBox duration={RESIZE_MS} curve={swiftCurve} width={width} height={height}>
+        <AnimatedBox
+          duration={RESIZE_MS}
+          curve={swiftCurve}
+          width={width}
+          height={hasStars ? this._starHeight : height}
+        >
           <Stack clip>
             {this._layer(!isShowingAnswer, stem)}
             {this._layer(isShowingAnswer, this._reveal !== 'never' && <RichText text={this._answer.span} />)}

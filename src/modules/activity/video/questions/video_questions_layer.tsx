@@ -7,14 +7,17 @@ import {
   BackdropBlur,
   Box,
   type BuildContext,
+  MediaInfo,
   Moving,
   Positioned,
+  ScrollView,
   SpringSimulation,
   Stack,
   State,
   view,
 } from '@/toolkit';
 import { isReadAfter, isVideoTextAnySelection } from '../../extension/activity_type';
+import { headerBottom } from '../../header/header_height';
 import { VideoReadAfter } from './video_read_after';
 import { VideoTextAnySelectionWidget, VideoTextSingleSelectionWidget } from './video_text_selection';
 
@@ -42,13 +45,14 @@ class VideoQuestionsLayerState extends State<Props> {
 
   build(context: BuildContext) {
     const bottom = MARGIN + UIUtil.getNotchBottomPadding(context);
+    const maxHeight = MediaInfo.of(context).size.height - headerBottom(context) - bottom;
     const slide = () => ({ transform: `translateY(calc((100% + ${bottom}px) * ${this._away.value}))` });
     return (
       <Stack fit="expand" clip>
         <Positioned left={MARGIN} right={MARGIN} bottom={bottom}>
           <Moving by={this._away} className="tk-one" style={slide}>
             <BackdropBlur sigma={10} radius={16}>
-              <Box color={0xddffffff} radius={16} clip>
+              <Box color={0xddffffff} radius={16} maxHeight={maxHeight} clip>
                 {this._question()}
               </Box>
             </BackdropBlur>
@@ -62,7 +66,11 @@ class VideoQuestionsLayerState extends State<Props> {
     const { activity } = this.widget;
     if (isReadAfter(activity)) return <VideoReadAfter activity={activity} next={this._dismissQuestionLayer} />;
     const Card = isVideoTextAnySelection(activity) ? VideoTextAnySelectionWidget : VideoTextSingleSelectionWidget;
-    return <Card activity={activity} dismiss={this._dismissQuestionLayer} />;
+    return (
+      <ScrollView>
+        <Card activity={activity} dismiss={this._dismissQuestionLayer} />
+      </ScrollView>
+    );
   }
 
   private readonly _dismissQuestionLayer = () => {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
+import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
@@ -44,16 +45,18 @@ class VideoReadAfterState extends ActivityInheritedMixin(State<Props>) {
     return (
       <Padding padding={{ top: 20, bottom: 16 }}>
         <Column mainSize="min" cross="stretch">
-          <Padding padding={{ horizontal: 20 }}>
-            <Column mainSize="min" cross="start" gap={4}>
-              {result ? (
-                <RichText text={toVideoSpan(result.textSpan)} />
-              ) : (
-                <Text style={englishStyle}>{readAfter.englishStem}</Text>
-              )}
-              <Text style={chineseStyle}>{readAfter.chineseStem}</Text>
-            </Column>
-          </Padding>
+          <DialogBody>
+            <Padding padding={{ horizontal: 20 }}>
+              <Column mainSize="min" cross="start" gap={4}>
+                {result ? (
+                  <RichText text={toVideoSpan(result.textSpan)} />
+                ) : (
+                  <Text style={englishStyle}>{readAfter.englishStem}</Text>
+                )}
+                <Text style={chineseStyle}>{readAfter.chineseStem}</Text>
+              </Column>
+            </Padding>
+          </DialogBody>
           {result ? (
             this._bubble(result)
           ) : (

@@ -3,7 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { AllLessonEndCard, NewLessonReleaseEntry } from '@/protocol/common';
-import { Box, Column, Padding, Row, Text, withOpacity } from '@/toolkit';
+import { Box, Column, Flexible, Padding, Row, Text, withOpacity } from '@/toolkit';
 import { LearnInfoComponentsCongratulation } from './components/headers';
 
 const headingStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.text });
@@ -30,7 +30,7 @@ function UpcomingLessons({ entries }: { entries: readonly NewLessonReleaseEntry[
         <Text style={headingStyle} maxLines={1} overflow="ellipsis">
           后续课程即将上线
         </Text>
-        <Row main="spaceBetween">
+        <Row main="spaceBetween" gap={8}>
           <TableColumn style={chineseStyle} texts={names} />
           <TableColumn style={latinStyle} texts={entries.map(({ lessonInfo }) => lessonInfo)} />
           <TableColumn style={chineseStyle} texts={entries.map(({ releaseTime }) => releaseTime)} />
@@ -40,18 +40,20 @@ function UpcomingLessons({ entries }: { entries: readonly NewLessonReleaseEntry[
   );
 }
 
-/** As wide as its widest text. */
+/** As wide as its widest text, if there is room. */
 function TableColumn({ style, texts }: { style: VTTextStyle; texts: string[] }) {
   return (
-    <Column mainSize="min" cross="start" gap={8}>
-      {texts.map((text, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the rows never change.
-        <Box key={row} height={22}>
-          <Text style={style} maxLines={1}>
-            {text}
-          </Text>
-        </Box>
-      ))}
-    </Column>
+    <Flexible>
+      <Column mainSize="min" cross="start" gap={8}>
+        {texts.map((text, row) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the rows never change.
+          <Box key={row} height={22}>
+            <Text style={style} overflow="ellipsis">
+              {text}
+            </Text>
+          </Box>
+        ))}
+      </Column>
+    </Flexible>
   );
 }

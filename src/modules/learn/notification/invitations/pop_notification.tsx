@@ -1,6 +1,7 @@
 /** The server's general pop-up: a picture alone, or a card with picture, texts and a button. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -89,16 +90,20 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
             </VTGestureDetector>
           </Positioned>
         </Stack>
-        <Padding padding={{ horizontal: 20, top: 20, bottom: bottomText ? 24 : 20 }}>
-          <Column mainSize="min" cross="stretch">
-            <Text style={titleStyle} textAlign="center">
-              {title}
-            </Text>
-            <Padding padding={{ top: 8, bottom: 24 }}>
+        <DialogBody>
+          <Padding padding={{ horizontal: 20, top: 20, bottom: 24 }}>
+            <Column mainSize="min" cross="stretch" gap={8}>
+              <Text style={titleStyle} textAlign="center">
+                {title}
+              </Text>
               <Text style={descStyle} textAlign="center">
                 {desc}
               </Text>
-            </Padding>
+            </Column>
+          </Padding>
+        </DialogBody>
+        <Padding padding={{ horizontal: 20, bottom: bottomText ? 24 : 20 }}>
+          <Column mainSize="min" cross="stretch">
             <VTButton.green
               text={button?.text ?? '开始'}
               onTap={() => {
@@ -108,7 +113,7 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
               }}
             />
             {bottomText && (
-              <Text style={descStyle} textAlign="center">
+              <Text style={descStyle} textAlign="center" maxLines={3} overflow="ellipsis">
                 {bottomText}
               </Text>
             )}

@@ -29,7 +29,11 @@ class TeamClockInPopState extends State<TeamClockInPopProps> {
         text={subTitle}
         button={button.text}
         onTapButton={whileOpen(this.context, () => this._onTapButton())}
-        footer={<Text style={cardTextStyle}>{bottomText}</Text>}
+        footer={
+          <Text style={cardTextStyle} textAlign="center" maxLines={3} overflow="ellipsis">
+            {bottomText}
+          </Text>
+        }
         closeIcon="assets/images/others/close_white.png"
         onTapClose={whileOpen(this.context, () => this._onTapClose())}
       />

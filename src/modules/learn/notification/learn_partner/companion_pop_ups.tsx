@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTButton } from '@/infra/widget/vt_button';
 import type { CompanionStimulation, LaunchCompanionPopUp, LessonTitle, StudyCompanion } from '@/protocol/common';
@@ -15,7 +16,6 @@ import {
   Padding,
   Picture,
   Row,
-  ScrollView,
   SizedBox,
   useBuildContext,
 } from '@/toolkit';
@@ -78,15 +78,9 @@ function CompanionStimulationView({ stimulation }: { stimulation: CompanionStimu
 function PartnerBoard({ button, buttonTop, children }: { button: string; buttonTop: number; children: ReactNode }) {
   const context = useBuildContext();
   return (
-    <Box width={295} margin={{ vertical: 24 }} color={Palette.white} radius={16} clip>
+    <Box width={295} color={Palette.white} radius={16} clip>
       <Column mainSize="min" cross="stretch">
-        <Flexible>
-          <ScrollView>
-            <Column mainSize="min" cross="stretch">
-              {children}
-            </Column>
-          </ScrollView>
-        </Flexible>
+        <DialogBody>{children}</DialogBody>
         <Padding padding={{ horizontal: 20, top: buttonTop, bottom: 24 }}>
           <VTButton.green text={button} onTap={() => context.route?.close()} />
         </Padding>

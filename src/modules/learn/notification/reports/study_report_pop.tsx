@@ -3,6 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { medium, regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
@@ -12,6 +13,7 @@ import {
   type BuildContext,
   Column,
   Expanded,
+  Flexible,
   MediaInfo,
   Padding,
   Picture,
@@ -62,15 +64,19 @@ function StudyReportPopUp({ popUp, popKey }: ReportProps & { popKey: string }) {
   };
   return (
     <Column mainSize="min" gap={32}>
-      <Box width={MediaInfo.of(context).size.width - 80} radius={16} {...background}>
-        <Column mainSize="min" cross="stretch">
-          <Header popUp={popUp} />
-          <CommonStudyInfo popUp={popUp} />
-          <Padding padding={{ horizontal: 20, top: 28, bottom: 32 }}>
-            <VTButton.green text="领取专属学习计划" onTap={whileOpen(context, openPlan)} />
-          </Padding>
-        </Column>
-      </Box>
+      <Flexible>
+        <Box width={MediaInfo.of(context).size.width - 80} radius={16} {...background}>
+          <Column mainSize="min" cross="stretch">
+            <DialogBody>
+              <Header popUp={popUp} />
+              <CommonStudyInfo popUp={popUp} />
+            </DialogBody>
+            <Padding padding={{ horizontal: 20, top: 28, bottom: 32 }}>
+              <VTButton.green text="领取专属学习计划" onTap={whileOpen(context, openPlan)} />
+            </Padding>
+          </Column>
+        </Box>
+      </Flexible>
       <VTGestureDetector semanticsLabel="关闭弹窗" onTap={whileOpen(context, close)}>
         <Picture src="assets/images/appbar/back_close.png" width={24} height={24} />
       </VTGestureDetector>
