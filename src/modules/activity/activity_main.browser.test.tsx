@@ -136,6 +136,26 @@ describe('playing', () => {
     expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([1, 2]);
   });
 
+  it('counts no study time under the leave dialog or while a completion is retried, also after a visit to the background', async () => {
+    const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: () => undefined } });
+    const visitBackground = async () => {
+      for (const state of ['inactive', 'paused', 'inactive', 'resumed']) app.host.emit('platform/lifecycle', state);
+      await wait(60_000);
+    };
+    await wait(10_000);
+    await tapClose();
+    await visitBackground();
+    await app.tapText('继续学习');
+    await wait(20_000);
+    await app.tapText('[a]');
+    await wait(60_000);
+    await visitBackground();
+    await app.tapText('退出');
+    await wait(1000);
+    const spans = app.server.requestsOf('ReportLessonStudyDuration').flatMap(({ studyDurations }) => studyDurations);
+    expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([1, 2]);
+  });
+
   it('shows the stage dots at the start and between modules, and hides them in between', async () => {
     const app = await play([moduleOf(['a']), moduleOf(['b']), moduleOf(['c'])]);
     const dotsShow = async (afterMs: number) => {

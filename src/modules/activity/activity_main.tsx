@@ -169,11 +169,11 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
   private async _onCloseTap(): Promise<void> {
     if (this._isCloseDisabled) return;
     const { _model: model } = this;
-    this.stopwatch.submitTime();
+    this.stopwatch.interrupt('dialog');
     showRetrieveDialog(model);
     const stays = await askToStay(this.context, model);
     if (stays === undefined) return;
-    if (stays) this.stopwatch.startTime();
+    if (stays) this.stopwatch.resume('dialog');
     else await this._leave();
     clickRetrieveDialog(model, stays);
   }

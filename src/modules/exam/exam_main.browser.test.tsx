@@ -41,7 +41,7 @@ type App = Awaited<ReturnType<typeof withSpeech>>;
 
 /** Lets a long time pass without rendering its frames. */
 async function skipTime(ms: number): Promise<void> {
-  vi.setSystemTime(Date.now() + ms - 1000);
+  vi.advanceTimersByTime(ms - 1000);
   await wait(1000);
 }
 
@@ -113,6 +113,25 @@ test('a choice takes one answer, and a second right one shows the banner', async
   expect(app.element.innerHTML).toContain('exam_great_2');
 });
 
+test("a double tap on the don't-know button answers one question", async () => {
+  const app = await showQuestions(textQuestion('1'), textQuestion('2'));
+  await wait(700);
+  await app.tapText('不清楚答案');
+  await wait(200);
+  await app.tapText('不清楚答案');
+  expect([app.answers().length, app.text().includes('Question 2')]).toEqual([1, true]);
+  await wait(700);
+  await app.tapText('不清楚答案');
+  expect(app.answers()).toHaveLength(2);
+});
+
+test("setting the device's clock forward takes no time from a question", async () => {
+  const app = await showQuestions(textQuestion('1'));
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await wait(2000);
+  expect([app.answers(), clockOf(app)]).toEqual([[], '38']);
+});
+
 test('an emptied blank is filled first, and the confirm button waits for all of them', async () => {
   const app = await showQuestions(spellingQuestion('1'));
   for (const text of ['x', 'f', '选好了', 'x', 'o', '选好了']) await app.tapText(text);
@@ -163,9 +182,10 @@ test('the oral intro keeps the clock off across a dialog, and shows once', async
 test('an oral question shows the banner of a wrong streak only with its own verdict', async () => {
   const app = await showQuestions(textQuestion('1'), textQuestion('2'), oralQuestion('3'));
   for (let wrong = 0; wrong < 2; wrong++) {
+    await wait(700);
     await app.tapText('不清楚答案');
-    await wait(400);
   }
+  await wait(400);
   await app.speak(90);
   await wait(600);
   expect(app.element.innerHTML).not.toContain('exam_come_on');
@@ -213,7 +233,7 @@ async function enter(app: App, state: 'paused' | 'resumed'): Promise<void> {
 
 async function stayInBackground(app: App): Promise<void> {
   await enter(app, 'paused');
-  await skipTime(120_000);
+  await skipTime(61_000);
   await enter(app, 'resumed');
 }
 

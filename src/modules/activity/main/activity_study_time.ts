@@ -6,7 +6,6 @@ import { StudyStopwatch } from './study_stopwatch';
 export abstract class ActivityStudyTime<P extends object = object> extends VTLifecycleState<P> {
   /** Otherwise a night in the background with a word card open would count as study time. */
   override followsAppWhileCovered = true;
-  private _isInBackground = false;
   readonly stopwatch = new StudyStopwatch((start, end) => this.onSubmitTime(start, end));
 
   /** Reports one span, in whole seconds since the epoch. */
@@ -14,17 +13,11 @@ export abstract class ActivityStudyTime<P extends object = object> extends VTLif
 
   override onPause(fromApp: boolean): void {
     debugPrint('logStayTime:onPause:_logStayTimeEvent');
-    if (!fromApp) return;
-    this._isInBackground = true;
-    this.stopwatch.submitTime();
+    if (fromApp) this.stopwatch.interrupt('background');
   }
 
   override onResume(fromApp: boolean): void {
     debugPrint('logStayTime:onResume:_logStartTime');
-    if (!fromApp) return;
-    // After a system dialog Android resumes without having paused; restarting would drop the open span. One that a
-    // countdown opened in the background is dropped on purpose.
-    if (this._isInBackground || !this.stopwatch.isRunning) this.stopwatch.startTime();
-    this._isInBackground = false;
+    if (fromApp) this.stopwatch.resume('background');
   }
 }

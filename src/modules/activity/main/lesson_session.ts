@@ -74,7 +74,6 @@ export class LessonSession {
   }
 
   async start(): Promise<void> {
-    this._stopwatch.startTime();
     try {
       await this.model.initData();
     } catch (error) {
@@ -86,6 +85,7 @@ export class LessonSession {
     if (this._phase !== 'loading') return;
     if (pending) return this._resumeCompletion(pending);
     if (this.model.isEmpty()) return this._gotoResultPage();
+    this._stopwatch.startTime();
     this._showCurrent();
   }
 
@@ -120,9 +120,8 @@ export class LessonSession {
       if (this._phase !== 'moduleEnding') return;
     }
     stopwatch.submitTime();
-    stopwatch.startTime();
-
     if (model.isLast()) return model.canShowResult() ? this._gotoResultPage() : this._end({ kind: 'incomplete' });
+    stopwatch.startTime();
     model.dataWrapper.next();
     this._showCurrent();
     const upcoming = model.dataWrapper.nextActivity();
@@ -232,6 +231,8 @@ export class LessonSession {
   /** Repeats the request until it succeeds or the learner gives up. Resolves with the last response. */
   private async _completeLessons(request: ReqOfCompleteLesson): Promise<RespOfCompleteLesson | undefined> {
     const { learner } = this.model;
+    // The learner doesn't study while the lesson is completed, however long they take to retry.
+    this._stopwatch.submitTime();
     let response: RespOfCompleteLesson | undefined;
     while (this._phase === 'completing') {
       response = await sendWork(learner, async (api) => {

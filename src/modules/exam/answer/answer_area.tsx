@@ -9,6 +9,7 @@ import { refuseAnswerWidget } from './refuse_answer';
 
 const INTRO_CHECK_MS = 100;
 const INTRO_DELAY_MS = 3000;
+const REFUSAL_GUARD_MS = 600;
 
 export interface ExamAnswerWidget extends AnswerWidget {
   /**
@@ -35,8 +36,11 @@ interface AnswerAreaProps {
 /** A question's options with what goes around them: the don't-know button and the streak banner. */
 class AnswerAreaState extends State<AnswerAreaProps> {
   private readonly _refusal = new GlobalKey();
+  private _canRefuse = false;
 
   override initState() {
+    // The second tap of a double tap lands on the next question's button, which is in the same place.
+    this.after(REFUSAL_GUARD_MS, () => (this._canRefuse = true));
     if (!this.widget.introducesRefusal) return;
     this.after(INTRO_CHECK_MS, () => {
       const exam = ExamInherited.read(this.context);
@@ -52,7 +56,7 @@ class AnswerAreaState extends State<AnswerAreaProps> {
         <Stack>
           <Column globalKey={this._refusal} mainSize="min" cross="stretch">
             <Padding padding={{ horizontal: SIDE_MARGIN - ANSWER_MARGIN }}>{answer.render()}</Padding>
-            {onRefuse && <Inset top={12}>{refuseAnswerWidget(onRefuse)}</Inset>}
+            {onRefuse && <Inset top={12}>{refuseAnswerWidget(() => this._canRefuse && onRefuse())}</Inset>}
           </Column>
           {this._banner()}
         </Stack>

@@ -8,7 +8,7 @@ export class QuestionClock {
   private _phase: 'waiting' | 'started' | 'over' = 'waiting';
   private _isPaused = false;
   private _remainingMs = 0;
-  private _pending?: { timer: ReturnType<typeof setTimeout>; since: number };
+  private _pending?: { timer: ReturnType<typeof setTimeout>; since: number; ms: number };
 
   /** @param _onTick gets the seconds left, rounded up, at every start and whenever they change */
   constructor(
@@ -45,8 +45,10 @@ export class QuestionClock {
 
   private _halt(): void {
     if (!this._pending) return;
-    clearTimeout(this._pending.timer);
-    this._remainingMs -= Math.max(0, Date.now() - this._pending.since);
+    const { timer, since, ms } = this._pending;
+    clearTimeout(timer);
+    // Never more than the timer's own time: the device's clock may have been set forward.
+    this._remainingMs -= Math.min(Math.max(0, Date.now() - since), ms);
     this._pending = undefined;
   }
 
@@ -58,7 +60,7 @@ export class QuestionClock {
       this._onEnd();
       return;
     }
-    const timer = setTimeout(() => this.resume(), this._remainingMs % SECOND_MS || SECOND_MS);
-    this._pending = { timer, since: Date.now() };
+    const ms = this._remainingMs % SECOND_MS || SECOND_MS;
+    this._pending = { timer: setTimeout(() => this.resume(), ms), since: Date.now(), ms };
   }
 }

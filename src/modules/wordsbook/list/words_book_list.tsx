@@ -5,6 +5,8 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { EmptyView } from '@/infra/widget/loading/error';
+import { LoginService } from '@/modules/login/login_service';
+import { Learner } from '@/packages/account';
 import { unwatched } from '@/platform';
 import { AbsorbPointer, Column, Expanded, fontsReady, GlobalKey, Positioned, SizedBox, Stack, view } from '@/toolkit';
 import { rowHeight, textBlockWidth } from './row_metrics';
@@ -23,6 +25,8 @@ import { WordsPlayback } from './words_playback';
  */
 class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   private _sections = new WordSections([], false, () => 0);
+  /** Whose words are shown. */
+  private _owner = new Learner();
   private _isEditMode = false;
   private _isDeleting = false;
   /** The menu is a route too, but it must neither stop playback nor cause a reload. */
@@ -46,6 +50,8 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
 
   override initState() {
     super.initState();
+    LoginService.onLoginStatus(this, (isLogin) => isLogin && void this.request());
+    this.own(() => LoginService.offLoginStatus(this));
     void this.loadData();
     void unwatched(clearRedDot());
   }
@@ -62,6 +68,7 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
 
   override async request(): Promise<void> {
     const generation = ++this._generation;
+    if (!this._owner.isCurrent) this._clear();
     const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
     if (!this.mounted || generation !== this._generation) return;
     if (profiles?.length) this._show(rowsOf(profiles));
@@ -134,6 +141,14 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
     this._playback.reset();
     if (rows.length > 0) this.setNormalState();
     else this.setEmptyState();
+  }
+
+  /** The next user must not see the words, even if their own book is empty or fails to load. */
+  private _clear(): void {
+    this._owner = new Learner();
+    this._isEditMode = false;
+    this._show([]);
+    this.setLoadingState();
   }
 
   private _didSelectItem(row: WordsBookListModel): void {
