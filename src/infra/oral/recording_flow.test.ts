@@ -62,6 +62,16 @@ test('a recording starts once however often it is tapped, and its result is hand
   expect([flow.phase, results]).toEqual(['idle', ['raw']]);
 });
 
+test.each([
+  [false, 1],
+  [true, 2],
+])("the engine of the settings records: vendor's %s", async (isChivox, engineType) => {
+  vi.spyOn(Util, 'isChivox').mockResolvedValue(isChivox);
+  const { record, requests } = await setUp();
+  await record();
+  expect(requests()).toMatchObject([{ engineType }]);
+});
+
 test('a single word is evaluated as a word', async () => {
   const { record, requests } = await setUp({ referenceText: () => ' tea ' });
   await record();

@@ -59,6 +59,17 @@ it('shares a web page if there is a URL, else a text if there is a title, else n
   expect(more).toEqual([]);
 });
 
+it('speaks a text, but not an empty one', async () => {
+  const host = await start({ text_to_speech: { play: () => null, stop: () => null } });
+  const { TextToSpeechPlugin } = await import('./text_to_speech_plugin');
+  for (const text of ['Hi', '', undefined]) await TextToSpeechPlugin.play(text);
+  await TextToSpeechPlugin.stop();
+  expect([host.argsOf('text_to_speech', 'play'), host.argsOf('text_to_speech', 'stop').length]).toEqual([
+    [{ text: 'Hi' }],
+    1,
+  ]);
+});
+
 it('forwards lock screen commands to the current words book', async () => {
   const host = await start();
   const { VoicePlugin } = await import('./voice_plugin');

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { showDialog } from '@/infra/widget/dialog/dialog';
 import { getLessonDetail } from '@/modules/lesson/lesson_requests';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -13,6 +14,8 @@ import {
   LessonStudyReportSummary,
   RespOfCompleteLesson,
   RespOfGetLessonDetail,
+  SceneVideoActivity,
+  VideoStruct,
 } from '@/protocol/common';
 import { Center, GestureDetector, lazyPage, PageRoute, Text, useBuildContext } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
@@ -79,8 +82,10 @@ describe('playing', () => {
     expect(app.finished()).toEqual(['a', 'b']);
   });
 
-  it('advances once for two taps in one frame', async () => {
-    const app = await play([moduleOf(['a', 'b', 'c'])]);
+  it('advances once for two taps in one frame, and preloads the video after the next activity', async () => {
+    const sceneVideoActivity = SceneVideoActivity.from({ video: VideoStruct.from({ vid: 'film' }) });
+    const scene = Activity.from({ id: 'c', type: ActivityType.ACTIVITY_TYPE_SCENE_VIDEO, sceneVideoActivity });
+    const app = await play([moduleOf(['a', 'b', scene])]);
     const page = app.find('[a]')!;
     new Finger().down(page).up();
     new Finger().down(page).up();
@@ -88,6 +93,9 @@ describe('playing', () => {
     expect(app.text()).toContain('[b]');
     expect(app.text()).not.toContain('[a]');
     expect(app.finished()).toEqual(['a']);
+    expect(app.host.argsOf(VIDEO_PLAYER_CHANNEL, 'preloadByVideoIdAndUrls')).toMatchObject([
+      { videoId: 'film', preloadSize: 1024 * 1024 },
+    ]);
   });
 
   it('passes over an unsupported activity once, with its report', async () => {

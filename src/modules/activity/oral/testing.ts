@@ -3,7 +3,12 @@ import { SpKeys } from '@/constants/sp_keys';
 import { fakeSpeechEngine } from '@/packages/oral_engine/testing';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHostOptions, fakeHost } from '@/platform/testing';
-import { type ReqOfReportChivoxResult, RespOfReportChivoxResult, type WordTip } from '@/protocol/common';
+import {
+  type ReqOfReportChivoxResult,
+  RespOfReportChivoxResult,
+  type SingleWordTip,
+  type WordTip,
+} from '@/protocol/common';
 import { tap, wait } from '@/toolkit/testing';
 import { LessonIntroType } from '../intro/lesson_intro_flags';
 import type { LessonAppOptions, showLessonApp } from '../testing';
@@ -20,7 +25,7 @@ export async function withSpeech(
   const host = fakeHost({}, { preferences: INTROS_SEEN, ...hostOptions });
   const engine = fakeSpeechEngine(host);
   const players = fakePlayers(host);
-  const scoring: { errNo?: number; wordTips?: WordTip[] } = {};
+  const scoring: { errNo?: number; wordTips?: WordTip[]; singleWordTip?: SingleWordTip } = {};
   const ReportChivoxResult = ({ audioAnswer }: ReqOfReportChivoxResult) => {
     const score = Number(audioAnswer.sorvexResultJson || audioAnswer.chivoxResultJson);
     return RespOfReportChivoxResult.from({ score, isCorrect: score >= 60, ...scoring });

@@ -119,6 +119,10 @@ describe('teaching video', () => {
   it('leads to its key points with both intros, losing no bubble', async () => {
     const app = await open(teaching(...points));
     await app.endVideo();
+    await app.tapText('重新播放');
+    await wait(200);
+    expect([app.playing(), app.players[0]!.position]).toEqual([['film'], 0]);
+    await app.endVideo();
     await app.tapText('查看要点(3)');
     // Uncovering the page must not resume a video that has ended.
     expect(app.playing()).toEqual([]);
@@ -127,7 +131,11 @@ describe('teaching video', () => {
     expect([app.players[0]!.isDisposed, await getSuspendPresentVideo('film')]).toEqual([true, true]);
     await app.tapText('点击单词可以查询释义哦');
     await wait(200);
-    expect([!!app.find('第二句'), !!app.find('第三句'), app.clicks()]).toEqual([true, false, ['review_point']]);
+    expect([!!app.find('第二句'), !!app.find('第三句'), app.clicks()]).toEqual([
+      true,
+      false,
+      ['play_again', 'review_point'],
+    ]);
   });
 
   it('reopens on its key points, and replays the video from the start', async () => {

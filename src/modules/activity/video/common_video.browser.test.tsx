@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { SpUtil } from '@/infra/util/sp_util';
+import { Util } from '@/infra/util/util';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { STALL_TIMEOUT_MS } from '@/packages/vt_video_player/video_player_controller';
@@ -18,6 +19,8 @@ import {
 } from '@/protocol/common';
 import { GlobalKey } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import type { ActivityPage } from '../activity_pages';
+import type { ActivityModel } from '../data/activity_model';
 import { HEADER_HEIGHT } from '../header/header_height';
 import { withSpeech } from '../oral/testing';
 import { type ShowActivityOptions, showActivity } from '../testing';
@@ -41,9 +44,11 @@ async function showVideo(
   const key = new GlobalKey<CommonVideoState>();
   const onVideoCompleted = vi.fn();
   const videoData = VideoStruct.from({ vid: 'v1' });
-  const page = () => (
-    <CommonVideo {...{ videoData, onVideoCompleted, ...props }} globalKey={key} width={375} height={812} />
-  );
+  let model!: ActivityModel;
+  const page: ActivityPage = (_, lesson) => {
+    model = lesson;
+    return <CommonVideo {...{ videoData, onVideoCompleted, ...props }} globalKey={key} width={375} height={812} />;
+  };
   const show = (options: ShowActivityOptions) => {
     const create = () => Promise.reject(new PlatformError('-1', 'No decoder'));
     if (failsToCreate) options.host!.answer({ [VIDEO_PLAYER_CHANNEL]: { create } });
@@ -57,6 +62,7 @@ async function showVideo(
   return {
     ...app,
     player,
+    model,
     onVideoCompleted,
     replay: () => key.currentState!.initialSeekPlay(),
     pausePoint: async () => (await SpUtil.getInstance()).getString(SpKeys.videoPauseData),
@@ -181,11 +187,13 @@ describe('playback', () => {
 
   it('offers a retry when the player fails, and keeps its place', async () => {
     const video = await showVideo({ subtitles: [lineOf(5000, 9000, 'Listen', { questions: [questionOf('choice')] })] });
+    vi.spyOn(Util, 'isVideoFailedNoCachePlay').mockResolvedValueOnce(true);
     await video.playTo(6000);
     video.player.fail();
     await wait(0);
     await video.tapText('刷新重试');
     await video.playTo(6050);
+    expect(video.player.calls.slice(-2)).toEqual(['setNoCache', 'play']);
     expect([video.player.isPlaying, video.find('刷新重试'), video.find('tea')]).toEqual([true, undefined, undefined]);
     expect(video.events('video_track')).toContainEqual(
       expect.objectContaining({ action: 'video_retry', act_id: 'video' }),
@@ -194,7 +202,7 @@ describe('playback', () => {
     expect(video.text()).toContain('00:0601:00');
   });
 
-  it('shows the loading animation until it plays, also on a retry', async () => {
+  it('shows the loading animation until it plays, also on a retry, and while it buffers', async () => {
     const video = await showVideo({ autoPlay: false });
     const isLoading = () => !!video.element.querySelector('[srcset*="loading_"]');
     video.host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
@@ -208,7 +216,14 @@ describe('playback', () => {
     seen.push(isLoading());
     video.player.setState('playing');
     await wait(0);
-    expect([...seen, isLoading()]).toEqual([true, false, true, false]);
+    seen.push(isLoading());
+    video.player.emit('bufferingStart');
+    await wait(2000);
+    seen.push(isLoading());
+    video.player.emit('bufferingEnd');
+    await wait(0);
+    expect([...seen, isLoading()]).toEqual([true, false, true, false, true, false]);
+    expect(video.events('video_loading')).toMatchObject([{ duration: expect.stringMatching(/^20\d\d$/) }]);
   });
 
   it('still resumes from the pause point when its player could only be created on a retry', async () => {
@@ -293,6 +308,8 @@ describe('questions', () => {
     await wait(2100);
     expect(video.submitted()).toMatchObject([{ isLastChance: true, answer: { optionAnswer: { refOptAnswer: [] } } }]);
     expect(video.player.isPlaying).toBe(true);
+    // It doesn't lengthen the lesson's run of right answers.
+    expect(video.model.continuousCorrectNum).toBe(0);
   });
 
   it('a read-after is retried up to its limit', async () => {

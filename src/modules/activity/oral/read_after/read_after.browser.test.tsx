@@ -12,7 +12,10 @@ import {
   ExerciseV2,
   IMLessonType,
   OralClozeExercise,
+  OralKeyWord,
+  PhonemeTip,
   ReadAfterExercise,
+  SingleWordTip,
   TextChunk,
   VideoStruct,
   WordTip,
@@ -24,6 +27,7 @@ import { withSpeech } from '../testing';
 holdTime();
 
 const two = ChivoxSpecialWord.from({ originalText: '2', englishText: 'two', originalEndIndex: 1, englishEndIndex: 3 });
+const teas = OralKeyWord.from({ startIndex: 2, endIndex: 6 });
 const readAfter = ExerciseV2.from({
   exerciseId: 5n,
   exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
@@ -32,6 +36,7 @@ const readAfter = ExerciseV2.from({
     englishAudio: VideoStruct.from({ vid: 'model' }),
     hasChivoxSpecialWords: true,
     specialWords: [two],
+    keyWords: [teas],
   }),
 });
 
@@ -74,8 +79,9 @@ test('wrong, right, an extra try, and on to the next activity', async () => {
     originText: '2 teas',
     studyProgesssId: 7n,
     lessonId: { id: 'L1' },
-    audioAnswer: { sorvexResultJson: '40', refText: '2 teas', specialWords: [two] },
+    audioAnswer: { sorvexResultJson: '40', refText: '2 teas', specialWords: [two], keyWords: [teas] },
   });
+  expect(submitted()[0]!.answer.audioAnswer).toMatchObject({ specialWords: [two], keyWords: [teas] });
 
   scoring.wordTips = [];
   await speak(90);
@@ -102,6 +108,18 @@ test('wrong, right, an extra try, and on to the next activity', async () => {
       .map(({ content }) => content),
   ).toEqual(['oral_help', 'inspire_IM', 'try_again']);
   expect(text()).toContain(FOLLOWING_PAGE);
+});
+
+test("a single word's tip leads to the explanations of its phonemes", async () => {
+  const { text, speak, scoring, tapText } = await showReady();
+  scoring.singleWordTip = SingleWordTip.from({ word: 'teas', phonemeTips: [PhonemeTip.from({ phoneme: 'iː' })] });
+  await speak(40);
+  await wait(700);
+  expect(text()).toContain('注意以下1个音标的发音哦teas');
+  await wait(500);
+  await tapText('查看发音讲解');
+  await wait(400);
+  expect(text()).toContain('1个发音讲解');
 });
 
 test('a quick new recording drops the pending verdict; the faded record button starts nothing', async () => {
