@@ -154,7 +154,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     const account = Account.instance;
     if (!account.isLogin) return;
     this.setState(); // Removes the login row.
-    await account.fetchUserProfileAndInfo().catch(debugPrint);
+    if (this._isLoginPending) await account.fetchUserProfileAndInfo().catch(debugPrint);
     if (account.isLogin) this._onLoggedIn();
   }
 
