@@ -23,6 +23,11 @@ test('an unrecognized schema line throws instead of being skipped', () => {
   expect(() => parseProto('a', 'message A {\n  optional string b = 2;\n  optional string c = 1;\n}')).toThrow(
     'a.proto:3',
   );
+  const operation = 'service A {\n  rpc B(C) returns (D) {\n    option (google.api.http).';
+  expect(parseProto('a', `${operation}get = "/b";\n  }\n}`).operations).toEqual([
+    { name: 'B', request: 'C', response: 'D', method: 'GET', path: '/b' },
+  ]);
+  expect(() => parseProto('a', `${operation}put = "/b";\n  }\n}`)).toThrow('a.proto:3');
 });
 
 test('another library reads and writes every message as we do', () => {

@@ -1,4 +1,5 @@
-// Writes a typed class for every message and an enum for every enum of proto/*.proto into src/protocol/common/.
+// Writes a typed class for every message, an enum for every enum and a table of all operations of proto/*.proto into
+// src/protocol/common/.
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -20,7 +21,17 @@ export function generate(files: ProtoFile[]): Map<string, string> {
   const output = new Map(files.map((file) => [`${file.name}.ts`, generateFile(file, files)]));
   const exports = files.map((file) => `export * from './${file.name}';\n`).join('');
   output.set('index.ts', `${banner('proto/')}export * from '../message';\n${exports}`);
+  output.set('operations.ts', `${banner('proto/')}import * as m from '.';\n\n${operationsText(files)}`);
   return output;
+}
+
+function operationsText(files: ProtoFile[]): string {
+  const all = files.flatMap((file) => file.operations).sort((a, b) => (a.name < b.name ? -1 : 1));
+  const rows = all.map(
+    ({ name, method, path, request, response }) =>
+      `  ${name}: { method: '${method}', path: '${path}', request: m.${request}, response: m.${response} },\n`,
+  );
+  return `export const operations = {\n${rows.join('')}} as const;\n`;
 }
 
 function generateFile(file: ProtoFile, files: ProtoFile[]): string {

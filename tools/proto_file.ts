@@ -1,10 +1,21 @@
-// Parses the subset of the .proto language that the schema uses: imports, enums and messages with plain fields.
+// Parses the subset of the .proto language that the schema uses: imports, enums, messages with plain fields, and services
+// whose operations have an HTTP method and path.
 
 export interface ProtoFile {
   name: string;
   imports: string[];
   enums: ProtoEnum[];
   messages: ProtoMessage[];
+  operations: ProtoOperation[];
+}
+
+/** One `rpc` of a service. */
+export interface ProtoOperation {
+  name: string;
+  request: string;
+  response: string;
+  method: string;
+  path: string;
 }
 
 export interface ProtoEnum {
@@ -29,16 +40,22 @@ export interface ProtoField {
   comment: string;
 }
 
-const HEADER = /^(syntax = "proto2";|package com\.vl\.ryn;)$/;
+const HEADER = /^(syntax = "proto2";|package com\.vl\.ryn;|import "google\/api\/annotations\.proto";)$/;
 const IMPORT = /^import "(\w+)\.proto";$/;
 const OPEN = /^(message|enum) (\w+) \{(\}?)$/;
+const SERVICE = /^service \w+ \{$/;
+const OPERATION = /^rpc (\w+)\((\w+)\) returns \((\w+)\) \{$/;
+const ROUTE = /^option \(google\.api\.http\)\.(get|post) = "(\S+)";$/;
 const MEMBER = /^(\w+) = (\d+);$/;
 const FIELD = /^(optional|repeated) (\w+) (\w+) = (\d+);$/;
 const MAP = /^map<(\w+), (\w+)> (\w+) = (\d+);$/;
 
+/** What the lines up to the next closing brace belong to. A list of operations is a service. */
+type Block = ProtoEnum | ProtoMessage | ProtoOperation | ProtoOperation[];
+
 export function parseProto(name: string, text: string): ProtoFile {
-  const file: ProtoFile = { name, imports: [], enums: [], messages: [] };
-  let open: ProtoEnum | ProtoMessage | undefined;
+  const file: ProtoFile = { name, imports: [], enums: [], messages: [], operations: [] };
+  const open: Block[] = [];
   let comment = '';
   text.split('\n').forEach((raw, index) => {
     const line = raw.trim();
@@ -47,25 +64,44 @@ export function parseProto(name: string, text: string): ProtoFile {
       return;
     }
     let understood = true;
-    if (open && line === '}') open = undefined;
-    else if (open) understood = 'members' in open ? addMember(open, line, comment) : addField(open, line, comment);
-    else if (OPEN.test(line)) open = addType(file, line, comment);
-    else if (IMPORT.test(line)) file.imports.push(IMPORT.exec(line)![1]!);
-    else understood = line === '' || HEADER.test(line);
+    const block = open.at(-1);
+    if (block && line === '}') open.pop();
+    else if (!block && SERVICE.test(line)) open.push(file.operations);
+    else if (!block && OPEN.test(line)) open.push(...addType(file, line, comment));
+    else if (!block && IMPORT.test(line)) file.imports.push(IMPORT.exec(line)![1]!);
+    else if (!block) understood = line === '' || HEADER.test(line);
+    else if ('members' in block) understood = addMember(block, line, comment);
+    else if ('fields' in block) understood = addField(block, line, comment);
+    else if ('path' in block) understood = addRoute(block, line);
+    else understood = OPERATION.test(line) && open.push(addOperation(block, line)) > 0;
     if (!understood) throw new Error(`${name}.proto:${index + 1} can't be read: ${line}`);
     comment = '';
   });
   return file;
 }
 
-function addType(file: ProtoFile, line: string, comment: string): ProtoEnum | ProtoMessage | undefined {
+/** Returns the type if its members follow. */
+function addType(file: ProtoFile, line: string, comment: string): (ProtoEnum | ProtoMessage)[] {
   const [, kind, name, closed] = OPEN.exec(line)!;
   const [made, list] =
     kind === 'enum'
       ? [{ name: name!, comment, members: [] }, file.enums]
       : [{ name: name!, comment, fields: [] }, file.messages];
   (list as object[]).push(made);
-  return closed ? undefined : made;
+  return closed ? [] : [made];
+}
+
+function addOperation(operations: ProtoOperation[], line: string): ProtoOperation {
+  const [, name, request, response] = OPERATION.exec(line)!;
+  const operation = { name: name!, request: request!, response: response!, method: '', path: '' };
+  operations.push(operation);
+  return operation;
+}
+
+function addRoute(operation: ProtoOperation, line: string): boolean {
+  const [, method = '', path = ''] = ROUTE.exec(line) ?? [];
+  Object.assign(operation, { method: method.toUpperCase(), path });
+  return path !== '';
 }
 
 function addMember({ members }: ProtoEnum, line: string, comment: string): boolean {

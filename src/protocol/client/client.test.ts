@@ -3,7 +3,7 @@ import { VLMivoClient } from '@/packages/qv_network';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import * as messages from '@/protocol/common';
 import { apiClient, KXNetWorkConfig, mivoClient } from '.';
-import { operations } from './operations';
+import { operationList } from './operations';
 import { createRynClientApi } from './ryn_client_api';
 
 const ok = (body = new Uint8Array()) => ({ status_code: 200, body });
@@ -23,16 +23,12 @@ beforeEach(() => {
 
 test('every operation sends its own messages to its own path', async () => {
   const calls = api({ isHttps: true, commonParams: { ryn_version: '9' } });
-  const names = Object.keys(operations) as (keyof typeof operations)[];
-  expect(names).toHaveLength(58);
-  for (const name of names) {
-    const row: { get?: string; post?: string; messages?: string } = operations[name];
-    const stem = row.messages ?? name;
-    const request = new (messages as any)[`ReqOf${stem}`]();
-    expect(await (calls[name] as any)(request)).toBeInstanceOf((messages as any)[`RespOf${stem}`]);
+  expect(operationList).toHaveLength(58);
+  for (const { name, method, path, request, response } of operationList) {
+    expect(await calls[name](new request() as never)).toBeInstanceOf(response);
     const sent = host.calls.at(-1)!.args;
-    expect(sent.method).toBe(row.post ? 'POST' : 'GET');
-    expect(sent.url.startsWith(`https://api.test${row.post ?? row.get}?`)).toBe(true);
+    expect(sent.method).toBe(method);
+    expect(sent.url.startsWith(`https://api.test${path}?`)).toBe(true);
   }
 });
 

@@ -1,6 +1,6 @@
 /** The server's operations as typed methods: `askServer((api) => api.GetLessonDetail(request))`. */
 import type { MivoClient } from '@/packages/qv_network';
-import { Message } from '@/protocol/message';
+import { Message, schemaOf } from '@/protocol/message';
 import { type Operation, type OperationName, operationList, type RequestOf, type ResponseOf } from './operations';
 
 /** Each method resolves with the response, whatever its `errNo`, or with `undefined` if the request failed. */
@@ -13,7 +13,7 @@ export function createRynClientApi(client: MivoClient): RynClientApi {
   return Object.fromEntries(methods);
 }
 
-function call(client: MivoClient, { name, method, path, response, query }: Operation) {
+function call(client: MivoClient, { name, method, path, response }: Operation) {
   const parse = (bytes: Uint8Array) => Message.decode.call(response, bytes);
   return (request: Message) =>
     client.invoke(
@@ -21,8 +21,18 @@ function call(client: MivoClient, { name, method, path, response, query }: Opera
       name,
       path,
       method,
-      query?.(request) ?? {},
+      method === 'GET' ? queryOf(request) : {},
       method === 'POST' ? request : undefined,
       parse,
     );
+}
+
+/** A GET request has no body: its fields are the query, with enum members by name. */
+function queryOf(request: Message): Record<string, string> {
+  const values = request as Message & Record<string, any>;
+  const fields = schemaOf(request).fields.map(({ name, value }) => [
+    name,
+    String(value.enum ? value.enum[values[name]] : values[name]),
+  ]);
+  return Object.fromEntries(fields);
 }
