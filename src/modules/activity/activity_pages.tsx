@@ -20,20 +20,20 @@ import { PresentVideoMain } from './present_video/present_video_main';
 
 export type ActivityPage = (activity: Activity, model: ActivityModel) => ReactNode;
 
-const ACTIVITY_PAGES: Partial<Record<ActivityType, ActivityPage>> = {
+const ACTIVITY_PAGES = {
   // Videos and notes
   [ActivityType.ACTIVITY_TYPE_SCENE_VIDEO]: (activity, model) => <DialogVideoMain data={activity} model={model} />,
   [ActivityType.ACTIVITY_TYPE_PRESENT_VIDEO]: (activity, model) => <PresentVideoMain data={activity} model={model} />,
   [ActivityType.ACTIVITY_TYPE_PRESENT_NOTES]: (activity) => <PresentNotesMain data={activity} />,
   // Oral dialogue
   [ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE]: (data, model) => <SpeakFillMain data={data} model={model} />,
-};
+} satisfies Partial<Record<ActivityType, ActivityPage>>;
 
 function readAfterPage(Kind: new (activity: Activity) => OralExerciseAbstract): ActivityPage {
   return (data, model) => <ReadAfterMain data={data} model={model} oralExercise={new Kind(data)} />;
 }
 
-const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
+const EXERCISE_PAGES = {
   // Answered by tapping
   [ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE]: (activity) => <SingleChoiceText activity={activity} />,
   [ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE]: (activity) => <SingleChoicePicMain activity={activity} />,
@@ -45,9 +45,13 @@ const EXERCISE_PAGES: Partial<Record<ExerciseTypeV2, ActivityPage>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER]: readAfterPage(ReadAfterOralExercise),
   [ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE]: readAfterPage(ReadBlankOralExercise),
   [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: readAfterPage(ListeningRepeatOralExercise),
-};
+} satisfies Partial<Record<ExerciseTypeV2, ActivityPage>>;
+
+export type PlayedActivity = keyof typeof ACTIVITY_PAGES;
+export type PlayedExercise = keyof typeof EXERCISE_PAGES;
 
 export function activityPageOf(activity: Activity): ActivityPage | undefined {
   const exerciseType = exerciseTypeOf(activity);
-  return exerciseType === undefined ? ACTIVITY_PAGES[activity.type] : EXERCISE_PAGES[exerciseType];
+  const pages: Partial<Record<number, ActivityPage>> = exerciseType === undefined ? ACTIVITY_PAGES : EXERCISE_PAGES;
+  return pages[exerciseType ?? activity.type];
 }

@@ -2,6 +2,7 @@
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import { Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
+import type { PlayedActivity, PlayedExercise } from '../activity_pages';
 import type { ActivityModel } from '../data/activity_model';
 import { exerciseTypeOf } from '../extension/activity_type';
 import { closeActivityMonitor, showActivityMonitor } from './show_close_monitor';
@@ -22,7 +23,7 @@ const ACTIVITY_NAMES: Partial<Record<ActivityType, string>> = {
   [ActivityType.ACTIVITY_TYPE_PRESENT_NOTES]: 'present_notes',
   [ActivityType.ACTIVITY_TYPE_RECAP]: 'recap',
   [ActivityType.ACTIVITY_TYPE_ORAL_DIALOGUE]: 'speak_fill',
-};
+} satisfies Record<PlayedActivity, string> & Partial<Record<ActivityType, string>>;
 
 const EXERCISE_NAMES: Partial<Record<ExerciseTypeV2, string>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE]: 'single_choice_text',
@@ -32,7 +33,9 @@ const EXERCISE_NAMES: Partial<Record<ExerciseTypeV2, string>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_ASSEMBLE_VOCABULARY]: 'word_fragments',
   [ExerciseTypeV2.EXERCISE_TYPE_MATCH_VOCABULARY]: 'click_match',
   [ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER]: 'read_after',
-};
+  [ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE]: '',
+  [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: '',
+} satisfies Record<PlayedExercise, string>;
 
 /** The analytics name of an activity's kind; empty for kinds without one. */
 export function activityType(activity: Activity): string {
