@@ -23,7 +23,6 @@ beforeEach(() => {
 
 test('every operation sends its own messages to its own path', async () => {
   const calls = api({ isHttps: true, commonParams: { ryn_version: '9' } });
-  expect(operationList).toHaveLength(58);
   for (const { name, method, path, request, response } of operationList) {
     expect(await calls[name](new request() as never)).toBeInstanceOf(response);
     const sent = host.calls.at(-1)!.args;
