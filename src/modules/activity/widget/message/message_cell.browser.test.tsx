@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { showInApp } from '@/infra/testing_app';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { VideoStruct } from '@/protocol/common';
@@ -57,6 +58,16 @@ test.each([
   await expect.poll(() => element.querySelector('img')).not.toBeNull();
   await wait(200);
   expect([key.box!.width, key.box!.height].map(Math.round)).toEqual([width, height]);
+});
+
+test('a picture opens the photo view once it has loaded', async () => {
+  const { element } = await showInApp(<MessagePicture url="https://p/200x200" />);
+  await expect.poll(() => element.querySelector('img')).not.toBeNull();
+  await wait(200);
+  await tap(element.querySelector('img')!);
+  await wait(400);
+  const photo = [...element.querySelectorAll('img')].at(-1)!.getBoundingClientRect();
+  expect([photo.width, photo.height].map(Math.round)).toEqual([innerWidth, innerWidth]);
 });
 
 test('the bottom button takes one tap until its owner renders it again', async () => {
