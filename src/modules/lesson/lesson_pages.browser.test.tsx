@@ -5,6 +5,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { showLessonApp } from '@/modules/activity/testing';
 import { lessonOf, moduleOf } from '@/modules/activity/testing_lessons';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -131,6 +132,24 @@ describe('the lesson detail', () => {
     await vi.waitUntil(() => app.find('[b]'));
     learnDetailNotifier.value = true;
     expect(app.routeNames()).toEqual(['home', 'slide']);
+  });
+
+  it("reloads instead of starting a previous user's lesson", async () => {
+    Account.forget();
+    const host = fakeHost();
+    const become = async (userID: number) => {
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+      await wait(0);
+    };
+    void Account.instance;
+    await wait(0);
+    await become(7);
+    const app = await openDetail({ lesson: startedLesson() }, { host });
+    await become(8);
+    await app.press('继续「02.词汇」');
+    expect([app.routeNames(), app.loads()]).toEqual([['home', DETAIL], 2]);
+    await app.press('继续「02.词汇」');
+    await vi.waitUntil(() => app.find('[b]'));
   });
 
   it("stays on a locked step, and shows the server's reason for refusing a start", async () => {

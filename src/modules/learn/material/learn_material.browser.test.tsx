@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
 import { showLessonApp } from '@/modules/activity/testing';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import {
   CourseMilestoneSummary,
@@ -49,6 +51,22 @@ it("opens at the learner's milestone, and shows a visited one from its cache whe
   await wait(500);
   expect(app.text()).toContain('plain 2');
   expect(app.events('change')).toHaveLength(2);
+});
+
+it("hides the previous user's lessons when the next user's fail to load", async () => {
+  Account.forget();
+  LoginService.forget();
+  const app = await open();
+  const become = async (userID: number) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+    await wait(400);
+  };
+  await become(7);
+  app.server.answer({ GetUserMilestone: () => undefined });
+  await become(7);
+  expect(app.text()).toContain('plain 2');
+  await become(8);
+  expect(app.text()).not.toContain('plain 2');
 });
 
 it('shows the network error when the current milestone is not in the list', async () => {

@@ -4,6 +4,7 @@ import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { LoginService } from '@/modules/login/login_service';
+import { Learner } from '@/packages/account';
 import {
   type CourseMilestoneSummary,
   ReqOfGetUserMilestone,
@@ -26,6 +27,8 @@ export interface LearnMaterialPageProps {
 /** The course, one milestone to a page. Each visit to a milestone requests it again and shows its cached units meanwhile. */
 class LearnMaterialPageState extends VTNetPageMixin(VTStatusBarModeState<LearnMaterialPageProps>) {
   override statusBarDarkMode = false;
+  /** Whose lessons are shown. */
+  private _owner = new Learner();
   private _milestones: readonly CourseMilestoneSummary[] = [];
   private _selectedIndex = 0;
   private readonly _unitsByMilestone = new Map<bigint, readonly UserCourseUnit[]>();
@@ -37,9 +40,19 @@ class LearnMaterialPageState extends VTNetPageMixin(VTStatusBarModeState<LearnMa
   override initState() {
     super.initState();
     void this.loadData();
-    LoginService.onLoginStatus(this, (isLogin) => isLogin && void this.loadData());
+    LoginService.onLoginStatus(this, (isLogin) => isLogin && this._reload());
     this.own(() => LoginService.offLoginStatus(this));
     void TallyoUtil.onEventV3('enter_page', { content: 'textbook', enter_from: this.widget.enterFrom });
+  }
+
+  /** A failure must not leave the previous user's lessons on screen. */
+  private _reload(): void {
+    if (!this._owner.isCurrent) {
+      this._owner = new Learner();
+      this._milestones = [];
+      this._unitsByMilestone.clear();
+    }
+    void this.loadData();
   }
 
   override async request(): Promise<void> {

@@ -9,6 +9,8 @@ import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { StudyType } from '@/modules/activity/saved_progress';
 import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { saveLearned } from '@/modules/learn/intro_data';
+import { LoginService } from '@/modules/login/login_service';
+import { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { IMLessonType, type LessonID, LessonTagType, RespOfGetLessonDetail } from '@/protocol/common';
 import { PageRoute, view } from '@/toolkit';
@@ -39,6 +41,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private _id!: LessonID;
   private _enterFrom = '';
   private _response = new RespOfGetLessonDetail();
+  private _owner = new Learner();
   /** The review view's banner text. */
   private _message = '';
   private _latestLoad = 0;
@@ -78,6 +81,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     if (!isLatest() || this.serverErrorInterceptor(response)) return;
     const { lesson, userNoticeToast } = response;
     this._id = lesson.id;
+    this._owner = new Learner();
     this._response = response;
     if (this._isPushedReviewUnderWay()) return void (await RouterUtil().navigator(this.context, '//main'));
 
@@ -131,7 +135,12 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     });
   }
 
-  private _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
+  private async _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
+    // The page shows the progress of a learner who has been logged out since.
+    if (!this._owner.isCurrent) {
+      await LoginService.requestLogin(this.context, this._enterFrom);
+      return this.loadData();
+    }
     const options = { enterFrom: this._enterFrom, studyType, moduleIndex };
     return this._startLock.doTask(() => startLesson(this.context, this._response.lesson, options));
   }

@@ -5,8 +5,10 @@ import { VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { sendWork } from '@/infra/util/send_work';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Learner } from '@/packages/account';
 import { type CompanionIntroBlock, ReqOfCompanionIntro, ReqOfStudyCompanionSwitch } from '@/protocol/common';
 import { Box, Column, Row, ScrollView, State, Switch, Text, view } from '@/toolkit';
 
@@ -23,6 +25,7 @@ const textStyle = new VTTextStyle({ font: regular, fontSize: 12, lineHeight: 20,
 
 class StudyPartnerPageState extends VTNetPageMixin(State) {
   private _introBlocks: readonly CompanionIntroBlock[] = [];
+  private readonly _owner = new Learner();
   /** Undefined until the intro has loaded. */
   private _isOpen?: boolean;
 
@@ -89,7 +92,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
   private _sendSwitchStatus(): void {
     const open = this._isOpen;
     if (open === undefined) ToastUtil.showShortToast('网络出错');
-    else void askServer((api) => api.StudyCompanionSwitch(ReqOfStudyCompanionSwitch.from({ open })));
+    else void sendWork(this._owner, (api) => api.StudyCompanionSwitch(ReqOfStudyCompanionSwitch.from({ open })));
   }
 }
 
