@@ -39,6 +39,8 @@ export const SpKeys = {
   imNotice: 'imNotice',
   /** Format: "<lesson id>@<lesson type>". */
   skipOral: 'skipOral',
+  /** The id of the user who chose that; older versions stored none. */
+  skipOralUser: 'skipOralUser',
   /** JSON: the answer counters of unfinished lessons. */
   lessonData: 'lesson_data',
   /** Prefix, followed by the user id: a list of progress reports that have not reached the server, in base 64. */

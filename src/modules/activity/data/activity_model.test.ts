@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { Learner } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import {
   Activity,
@@ -30,7 +31,7 @@ function parse(text: string) {
 
 async function open(text: string, { skipOral, ...run }: Partial<LessonRun> & { skipOral?: boolean } = {}) {
   const data = run.data ?? parse(text);
-  if (skipOral) await saveSkipOralLesson(data.id);
+  if (skipOral) await saveSkipOralLesson(data.id, new Learner());
   const model = new ActivityModel({ data, studyProgressId: 7n, isNew: true, enterFrom: 'test', ...run });
   await model.initData();
   return model;
@@ -104,6 +105,12 @@ it.each([
   ['a* | | c', false],
 ])('a run of the third module of "%s" completes the lesson: %s', async (lesson, expected) => {
   expect((await open(lesson, { studyType: moduleStudy, moduleIndex: 2 })).canShowResult()).toBe(expected);
+});
+
+it('keeps the oral practice that another user of this phone has skipped', async () => {
+  const skipOral = { skipOral: 'L1@LESSON_TYPE_MAIN', skipOralUser: '8' };
+  fakeHost({}, { preferences: skipOral });
+  expect(currentOf(await open('oral | c'))).toBe('oral');
 });
 
 it('fills the bar by module, leaving room for a conclusion video', async () => {

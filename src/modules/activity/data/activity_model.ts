@@ -76,7 +76,7 @@ export class ActivityModel {
     const saved = await AnswerDataManager.getInstance().answerData(this.data.id, this.studyProgressId, this.learner);
     this.continuousCorrectNum = saved?.continuesCorrectNum ?? 0;
     this.maxContinuousCorrectNum = saved?.maxContinuesCorrectNum ?? 0;
-    this.isSkipOral = this.moduleIndex === undefined && (await isSkipOralLesson(this.data.id));
+    this.isSkipOral = this.moduleIndex === undefined && (await isSkipOralLesson(this.data.id, this.learner));
     if (this.studyType === StudyType.moduleStudy) this.canShowSkipOral = false;
     this.dataWrapper.init(this.data, this.studyType, this.moduleIndex, this.isSkipOral);
   }
@@ -171,7 +171,7 @@ export class ActivityModel {
     const { backupExercises, model } = response.adaptiveExercises;
     if (backupExercises.length === 0) return false;
     try {
-      const skipOral = await isSkipOralLesson(this.data.id);
+      const skipOral = await isSkipOralLesson(this.data.id, this.learner);
       const activities = backupExercises.filter((activity) => !(skipOral && isOralFilterActivity(activity)));
       this.dataWrapper.trySelfAdaption(activities, model);
       return activities.length > 0;

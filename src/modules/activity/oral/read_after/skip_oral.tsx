@@ -36,7 +36,7 @@ class SkipOralState extends State<{ logPosition: string }> {
   private _skip(): void {
     const player = ActivityInherited.of(this.context);
     if (!player) return;
-    void unwatched(saveSkipOralLesson(player.data.id));
+    void unwatched(saveSkipOralLesson(player.data.id, player.model.learner));
     void player.onSkipOral();
   }
 }
