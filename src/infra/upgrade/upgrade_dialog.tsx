@@ -16,6 +16,7 @@ import {
   type BuildContext,
   Center,
   Column,
+  Flexible,
   MediaInfo,
   Padding,
   Picture,
@@ -50,15 +51,17 @@ function Dialog({ info }: { info: UpdateInfo }) {
               {!info.forceUpdate && <CloseIcon onTap={() => context.route?.close()} />}
             </Stack>
             <Padding padding={{ horizontal: 20, top: 16 }}>
-              <Text style={titleStyle} textAlign="center">
+              <Text style={titleStyle} textAlign="center" maxLines={3} overflow="ellipsis">
                 {info.title}
               </Text>
             </Padding>
-            <Box maxHeight={size.height / 2}>
-              <ScrollView padding={{ horizontal: 20, top: 12 }}>
-                <Text style={contentStyle}>{info.content}</Text>
-              </ScrollView>
-            </Box>
+            <Flexible>
+              <Box maxHeight={size.height / 2}>
+                <ScrollView padding={{ horizontal: 20, top: 12 }}>
+                  <Text style={contentStyle}>{info.content}</Text>
+                </ScrollView>
+              </Box>
+            </Flexible>
             <Box height={48} margin={20}>
               <UpgradeButton force={info.forceUpdate} />
             </Box>

@@ -5,6 +5,7 @@ import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBarBackButton, VTLifecycleState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { showDialog } from '@/infra/widget/dialog/dialog';
+import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { GradientText } from '@/infra/widget/text/gradient_text';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -17,6 +18,7 @@ import {
   type BuildContext,
   Column,
   Expanded,
+  Flexible,
   type LinearGradient,
   Opacity,
   Padding,
@@ -115,27 +117,33 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
     const { wxAccountQrcode, wxAccountName, wxValidateCode } = this.widget.account;
     return (
       <Column main="center" gap={32}>
-        <Box width={295} radius={16} color={Palette.white} padding={{ top: 36 }}>
-          <Column mainSize="min">
-            <Picture src="assets/images/launch/launch_logo.png" width={127} height={19} />
-            <Padding padding={16}>
-              <Text style={headingStyle} textAlign="center">{`微信搜索并关注「${wxAccountName}」`}</Text>
-            </Padding>
-            <Box width={147} height={147} border={{ color: 0x81bbf8e8 }}>
-              <VTImage url={wxAccountQrcode} width={145} height={145} fit="fill" />
-            </Box>
-            <Step number="01" top={24} button="保存" onTap={() => void this._saveQrCode()}>
-              <Text style={stepStyle} maxLines={2}>
-                保存二维码，微信扫一扫关注
-              </Text>
-            </Step>
-            <Box width={247} height={1} color={REMINDER_DIVIDER} />
-            <Step number="02" top={6} button="复制" onTap={() => void this._copyCode()}>
-              <Text style={stepStyle}>向服务号发送验证码</Text>
-              <Text style={codeStyle}>{wxValidateCode}</Text>
-            </Step>
-          </Column>
-        </Box>
+        <Flexible>
+          <Box width={295} radius={16} color={Palette.white} padding={{ top: 36 }}>
+            <Column mainSize="min">
+              <DialogBody>
+                <Column mainSize="min">
+                  <Picture src="assets/images/launch/launch_logo.png" width={127} height={19} />
+                  <Padding padding={16}>
+                    <Text style={headingStyle} textAlign="center">{`微信搜索并关注「${wxAccountName}」`}</Text>
+                  </Padding>
+                  <Box width={147} height={147} border={{ color: 0x81bbf8e8 }}>
+                    <VTImage url={wxAccountQrcode} width={145} height={145} fit="fill" />
+                  </Box>
+                </Column>
+              </DialogBody>
+              <Step number="01" top={24} button="保存" onTap={() => void this._saveQrCode()}>
+                <Text style={stepStyle} maxLines={2}>
+                  保存二维码，微信扫一扫关注
+                </Text>
+              </Step>
+              <Box width={247} height={1} color={REMINDER_DIVIDER} />
+              <Step number="02" top={6} button="复制" onTap={() => void this._copyCode()}>
+                <Text style={stepStyle}>向服务号发送验证码</Text>
+                <Text style={codeStyle}>{wxValidateCode}</Text>
+              </Step>
+            </Column>
+          </Box>
+        </Flexible>
         <VTAppBarBackButton.closeIcon color={Palette.background} onLeadingTab={() => this.context.route?.close()} />
       </Column>
     );
