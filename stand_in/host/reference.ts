@@ -29,6 +29,7 @@ function readBlock(code: string, channels: Channels, channel: string): void {
     const name = reader.next();
     if (name === 'type') {
       const defined = reader.next();
+      if (types[defined]) throw new Error(`The reference defines ${defined} twice`);
       reader.expect('=');
       types[defined] = reader.type();
     } else if (name.startsWith("'")) {
