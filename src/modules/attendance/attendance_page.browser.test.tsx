@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { showMineApp } from '@/modules/mine/testing';
 import { ClockInStatus, DayClockInfo, RespOfGenerateSharePic, RespOfGetClockInRecord } from '@/protocol/common';
+import { PageRouteBuilder } from '@/toolkit';
 import { Finger, holdTime, wait } from '@/toolkit/testing';
 import { AttendancePage } from './attendance_page';
 
@@ -41,6 +42,17 @@ it('rings the studied days of the shown month except today, and loads each month
 it('offers no sharing until the record has loaded', async () => {
   const app = await openCalendar(undefined);
   expect([app.text(), app.element.querySelector('[aria-label="分享"]')]).toEqual(['学习打卡暂时没有内容', null]);
+});
+
+it('drops the previous user’s record when another one returns to it', async () => {
+  const app = await openCalendar(RespOfGetClockInRecord.from({ infos, hasClockCnt: 3 }));
+  void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
+  app.server.answer({ GetClockInRecord: () => undefined });
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  await wait(100);
+  app.navigator.pop();
+  await wait(400);
+  expect(app.text()).toBe('学习打卡暂时没有内容');
 });
 
 it('takes the share card with it when it closes', async () => {

@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
 import {
   CouponInfo,
   CouponStatus,
@@ -9,6 +10,7 @@ import {
   type RespOfGetCMSLessonDetail,
   RespOfGetUserCoupons,
   RespOfGetVIPPurchaseRecords,
+  RespOfInitSettings,
   VIPPurchaseRecord,
   VIPPurchaseStatus,
 } from '@/protocol/common';
@@ -16,6 +18,7 @@ import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { About } from './about/about';
 import { CMSLessonList } from './cms/cms_lesson_list';
 import { MineCouponListPage } from './coupon/coupon_list_page';
+import { openCustomerService } from './customer_service';
 import { PayRecordListPage } from './pay_record/pay_record_page';
 import { StudyPartnerPage } from './study_partner/study_partner_page';
 import { showMineApp } from './testing';
@@ -74,6 +77,19 @@ it('purchase records: a refusal shows the network error, whose retry lists the r
   app.server.answer({ GetVipPurchaseRecords: () => RespOfGetVIPPurchaseRecords.from({ records }) });
   await app.press('点击重试');
   expect(app.text()).toBe('明细记录月度会员2021年3月5日+ 31天已退款');
+});
+
+it('customer service: opens its page with the encoded session token', async () => {
+  const app = await showMineApp({
+    InitSettings: () => RespOfInitSettings.from({ appFeedbackUrl: 'https://a.test?v=1' }),
+  });
+  app.host.answer({ common: { getAppInfo: () => ({ x_vl_token: 'a+b&c=d', ac: 'wifi' }) } });
+  const urls: string[] = [];
+  routerHooks.routes = { findTarget: (_, bundle) => void urls.push(bundle.getString('url')) };
+  await openCustomerService(app.context);
+  await wait(100);
+  const query = 'sdk_language=zh-CN&access_token=a%2Bb%26c%3Dd&x_vl_version=&net=wifi&carrier=&os=';
+  expect(new Set(urls)).toEqual(new Set([`https://a.test?v=1&${query}`]));
 });
 
 describe('study partner', () => {

@@ -49,6 +49,7 @@ test('cancels the other account by its exact id', async () => {
   await app.tap('注销选中账号');
   expect(app.text()).toContain('请选择要注销的账号');
   await app.tap('当前帐号', '冲突账号', '注销选中账号', '下一步');
+  expect(app.text()).toContain('永久删除 [冲突账号]');
   expect(app.text()).toContain('请勾选用户协议');
   await app.tap(...CONFIRM);
   expect(app.server.requestsOf('StartAccountCancelTran')).toMatchObject([{ mergeDirection: 0, conflictUid: OTHER_ID }]);
@@ -63,10 +64,13 @@ test.each([true, false])('the back key never leaves a cancelled account logged i
   RouterUtil().setShowHomeTab(tabs);
   let release = () => {};
   app.answer({ quickCancel: () => new Promise((resolve) => (release = () => resolve(CANCELLED))) });
-  await app.tap('当前帐号', '注销选中账号', ...CONFIRM);
+  await app.tap('当前帐号', '注销选中账号');
+  expect(app.text()).toContain('永久删除并退登[当前账号]');
+  await app.tap(...CONFIRM);
   await app.back();
   release();
   await app.rest();
+  expect(app.server.requestsOf('StartAccountCancelTran')).toMatchObject([{ mergeDirection: 1, conflictUid: OTHER_ID }]);
   expect(app.argsOf('quickCancel')).toMatchObject([{ uid: String(USER_ID) }]);
   expect(app.text()).toContain('你可以使用微信号 小鱼 登录冲突账号了');
   await app.back();

@@ -15,7 +15,13 @@ async function open(options?: Parameters<typeof showLoginApp>[0]) {
 }
 
 test('checks the form in order, then logs in with the full number and records the login', async () => {
-  const { app, resolved } = await open();
+  const { app, resolved } = await open({ platform: 'ios' });
+  for (const other of ['微信一键登录', '通过Apple登录']) {
+    await app.tap(other);
+    expect(app.text()).toContain('请先勾选协议');
+    await app.tap('勾选协议', '取消勾选协议');
+  }
+  expect([...app.argsOf('wechatLoginOnly'), ...app.argsOf('appleLoginOnly')]).toEqual([]);
   await app.tap('登录');
   expect(app.text()).toContain('请填写手机号');
   app.type('请输入手机号', PHONE);
@@ -75,6 +81,13 @@ test('resets a password after a captcha', async () => {
   await app.tap('账号密码登录', '找回密码');
   app.type('请输入手机号', PHONE);
   await app.tap('下一步');
+  const image = () => document.querySelector('[aria-label="换一张"] img, img[aria-label="换一张"]')?.outerHTML;
+  const first = image();
+  await app.tap('换一张');
+  expect([image(), app.text().includes('请重试刷新')]).toEqual([first, true]);
+  app.answer({ refreshCaptcha: () => ({ success: true, captchaImageData }) });
+  await app.tap('换一张');
+  expect(image()).not.toBe(first);
   app.type('', 'k7Qp');
   await app.tap('确定', '下一步');
   expect(app.argsOf('sendSMSCode').at(-1)).toEqual({ phone: `+86${PHONE}`, codeType: 4, bind: false, captcha: 'k7Qp' });

@@ -1,4 +1,7 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { routerHooks } from '@/infra/router/router_hooks';
+import { routes as loginRoutes } from '@/modules/login/routes';
 import { Account } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
 import { RespOfUploadImage } from '@/protocol/common';
@@ -59,6 +62,18 @@ describe('edits', () => {
     expect(app.updates()).toEqual([{ gender: '2' }, { birthday: new Date().toLocaleDateString('sv') }]);
   });
 
+  it('refuses a birthday in the future', async () => {
+    const app = await openProfile();
+    await app.press('出生日期');
+    const year = app.element.querySelector<HTMLElement>('[role=slider]')!;
+    year.focus();
+    await userEvent.keyboard('{ArrowUp}');
+    await wait(500);
+    await app.press('完成');
+    expect(app.text()).toContain('请选择今日以前的时间');
+    expect(app.updates()).toEqual([]);
+  });
+
   it.each([
     ['修改成功', { errNo: 0, url: 'https://pictures.test/a' }, [{ avatar: 'https://pictures.test/a' }]],
     ['图片太大', { errNo: 1, errTips: '图片太大' }, []],
@@ -77,6 +92,23 @@ describe('edits', () => {
       upload.errNo === 0,
     ]);
   });
+});
+
+it.each([
+  ['手机号', {}, '请输入你要更换的手机号'],
+  ['手机号', { mobile: '' }, '为了保护您的账号安全'],
+  ['修改密码', {}, '设置新密码'],
+])('%s of %o opens its page', async (row, user, page) => {
+  const app = await openProfile(user);
+  routerHooks.routes = { findTarget: (url, bundle) => loginRoutes[url]?.(bundle) };
+  app.host.answer({ [ACCOUNT]: { sendSMSCode: () => ({ success: true }) } });
+  await app.press(row);
+  await vi.dynamicImportSettled();
+  await wait(500);
+  expect(app.text()).toContain(page);
+  // Only a change of the password sends its code unasked.
+  const sent = row === '修改密码' ? [{ phone: '', codeType: 13, bind: false }] : [];
+  expect(app.host.argsOf(ACCOUNT, 'sendSMSCode')).toEqual(sent);
 });
 
 describe('bindings', () => {
