@@ -95,20 +95,29 @@ describe('edits', () => {
 });
 
 it.each([
-  ['手机号', {}, '请输入你要更换的手机号'],
-  ['手机号', { mobile: '' }, '为了保护您的账号安全'],
-  ['修改密码', {}, '设置新密码'],
-])('%s of %o opens its page', async (row, user, page) => {
+  [{}, '请输入你要更换的手机号'],
+  [{ mobile: '' }, '为了保护您的账号安全'],
+])('the phone number of %o opens its page', async (user, page) => {
   const app = await openProfile(user);
-  routerHooks.routes = { findTarget: (url, bundle) => loginRoutes[url]?.(bundle) };
-  app.host.answer({ [ACCOUNT]: { sendSMSCode: () => ({ success: true }) } });
-  await app.press(row);
+  await app.press('手机号');
   await vi.dynamicImportSettled();
   await wait(500);
   expect(app.text()).toContain(page);
-  // Only a change of the password sends its code unasked.
-  const sent = row === '修改密码' ? [{ phone: '', codeType: 13, bind: false }] : [];
-  expect(app.host.argsOf(ACCOUNT, 'sendSMSCode')).toEqual(sent);
+});
+
+it('changes the password with a code that is sent unasked', async () => {
+  const app = await openProfile();
+  routerHooks.routes = { findTarget: (url, bundle) => loginRoutes[url]?.(bundle) };
+  app.host.answer({ [ACCOUNT]: { sendSMSCode: () => ({ success: true }), changePassword: () => ({ success: true }) } });
+  await app.press('修改密码');
+  await vi.dynamicImportSettled();
+  await wait(500);
+  const [code, password] = app.element.querySelectorAll('input');
+  await type(code!, '1234');
+  await type(password!, 'secret1');
+  await app.press('提交');
+  expect(app.host.argsOf(ACCOUNT, 'sendSMSCode')).toEqual([{ phone: '', codeType: 13, bind: false }]);
+  expect(app.host.argsOf(ACCOUNT, 'changePassword')).toEqual([{ phone: '', SMSCode: '1234', password: 'secret1' }]);
 });
 
 describe('bindings', () => {
