@@ -3,7 +3,7 @@ import { Account } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { LoginService } from './login_service';
-import { CARRIER, refuse, showLoginApp } from './testing';
+import { CARRIER, refuse, showLoginApp, USER_ID } from './testing';
 
 holdTime();
 
@@ -95,6 +95,28 @@ describe('requestLogin', () => {
     await app.tap('关闭');
     expect(resolved).toHaveBeenCalledWith(undefined);
     expect(app.text()).toBe('home');
+  });
+
+  test.each([
+    ['during the preparation', false],
+    ['after it', true],
+  ])('leaves no page open if the launch learns %s that the user is logged in', async (_, isOpen) => {
+    const status = held(() => true);
+    const probe = held(() => CARRIER);
+    const getUserProfile = () => ({ status: true, userID: USER_ID });
+    const account = { getLoginStatus: status.method, getUserProfile, getCarrierInfo: probe.method };
+    const app = await showLoginApp({ account });
+    void Account.instance.init();
+    const resolved = await app.requestLogin();
+    if (isOpen) probe.release();
+    await app.rest();
+    expect(app.navigator.routes).toHaveLength(isOpen ? 2 : 1);
+    status.release();
+    await app.rest();
+    probe.release();
+    await app.rest();
+    expect(app.text()).toBe('home');
+    expect(resolved).toHaveBeenCalled();
   });
 
   test('asks for the experiment once; without a response it uses full pages', async () => {

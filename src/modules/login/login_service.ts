@@ -13,6 +13,7 @@ import { debugPrint, type HostMap, withTimeLimit } from '@/platform';
 import { ReqOfReportUserSpecialEvent, SpecialEventType } from '@/protocol/common';
 import { type BuildContext, callAll } from '@/toolkit';
 import { preloadLoginPages, presentLoginPage, QuickLoginPage, SMSPassLoginPage } from './login_pages';
+import { closeLoginPages } from './open_login_pages';
 import { showLoginBTestPage } from './sheet/login_sheet';
 import { UseNewLoginPageABTest } from './use_new_login_page_ab_test';
 
@@ -89,7 +90,8 @@ export class LoginService {
     } finally {
       service._isInLoginProcess = false;
     }
-    return open();
+    // A login or the launch's late login status may have come during the preparation.
+    return Account.instance.isLogin ? true : open();
   }
 
   static gotoQuickLoginABTest(context: BuildContext, loginFrom: string, carrierInfo: HostMap): Promise<unknown> {
@@ -159,7 +161,8 @@ export class LoginService {
     void Account.instance.ready.then(() => {
       if (!Account.instance.isLogin || this._lastLoginState) return;
       this._lastLoginState = undefined;
-      // A view that didn't wait for a slow host has taken the user for a guest.
+      // Views that didn't wait for a slow host have taken the user for a guest.
+      closeLoginPages();
       callAll(this._loginEventMap.values(), true);
     });
   }
