@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
 import { type FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
-import { Column, Text } from '@/toolkit';
+import { Column, PageRouteBuilder, State, Text, view } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { AudioPlay, type AudioPlayProps } from './audio_play';
 import { soundEffectPlay } from './sound_effect_play';
@@ -88,6 +88,48 @@ it('pauses in the background and plays on from there', async () => {
     await wait(0);
   }
   expect(actions(players[0]!)).toEqual(['play', 'pause', 'play']);
+});
+
+it('a start during which the app leaves or the page is covered waits, and stops nothing meanwhile', async () => {
+  let reply = (_: string) => {};
+  host.answer({ platform: { getConnection: () => new Promise((resolve) => (reply = resolve)) } });
+  const { press, navigator, text } = await showButtons(<Button vid="a" />);
+  await press();
+  host.emit('platform/lifecycle', 'paused');
+  await wait(0);
+  reply('wifi');
+  await wait(0);
+  expect([text(), players.length]).toEqual(['a:off', 0]);
+  void navigator.push(new PageRouteBuilder(() => <Button vid="b" />));
+  host.answer({ platform: { getConnection: () => 'wifi' } });
+  host.emit('platform/lifecycle', 'resumed');
+  await wait(400);
+  await press(1);
+  expect(players.map(({ source }) => source)).toEqual(['b']);
+  navigator.pop();
+  await wait(400);
+  expect([players[1]!.isPlaying, host.argsOf('tallyo', 'onEventV3').length]).toEqual([true, 2]);
+});
+
+it('a clip that may play on behind a dialog does, but the next one waits', async () => {
+  let ask = () => {};
+  class QuestionsState extends State {
+    private _count = 1;
+    override initState() {
+      ask = () => this.setState(() => this._count++);
+    }
+    build = () =>
+      ['a', 'b'].slice(0, this._count).map((vid) => <Button key={vid} vid={vid} autoPlay pausedWithState={false} />);
+  }
+  const Questions = view(QuestionsState);
+  const { navigator, text } = await showButtons(<Questions />);
+  void navigator.push(new PageRouteBuilder(() => null));
+  ask();
+  await wait(400);
+  expect(text()).toBe('a:on b:off');
+  navigator.pop();
+  await wait(400);
+  expect([text(), players.map(({ isPlaying }) => isPlaying)]).toEqual(['a:off b:on', [false, true]]);
 });
 
 it('does not start by itself under a marker that has been used', async () => {

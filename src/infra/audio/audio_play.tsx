@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { NO_NETWORK_TIP } from '@/constants/tips';
-import { VTLifecycleState, VTPressWidget, VTStateMixin } from '@/infra/base';
+import { isAppInFront, isInView, VTPlayerState, VTPressWidget, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Mirel } from '@/packages/vt_mirel';
-import { DataSourceType, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
+import { DataSourceType, PlayGate, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
 import { clamp, view } from '@/toolkit';
 import { MediaStatus, mediaNotifier, playAudioNotifier } from './media_notifier';
@@ -31,8 +31,13 @@ export interface AudioPlayProps {
   supportTab?: boolean;
   /** Whether a tap stops a playing clip. Default true. */
   supportTabPause?: boolean;
-  /** Whether a covering page pauses it; the app going to the background always does. Default true. */
+  /**
+   * Whether a covering page pauses the clip; the app going to the background always does. A start behind a covering page
+   * waits in any case. Default true.
+   */
   pausedWithState?: boolean;
+  /** Plays and starts whatever covers the page, also in the background. */
+  playsInBackground?: boolean;
   needProgress?: boolean;
   blackStyle?: boolean;
   builder(isPlaying: boolean, look: AudioLook): ReactNode;
@@ -52,20 +57,21 @@ const LOG_TAG = 'AudioPlay';
  * drive it through a `GlobalKey<AudioPlayState>`.
  */
 export class AudioPlayState
-  extends VTStateMixin(VTPressWidget(VTLifecycleState<AudioPlayProps>))
+  extends VTStateMixin(VTPressWidget(VTPlayerState<AudioPlayProps>))
   implements VideoStatusListener
 {
   isPlaying = false;
+  protected readonly gate = new PlayGate({ resume: () => this._resume(), interrupt: () => this._interrupt() });
   private _controller?: VideoPlayerController;
   private _playsFinished = 0;
   private _hasAutoPlayed = false;
-  private _playOnResume = false;
   /** Incremented to abandon a start that is still waiting for the connectivity check. */
   private _generation = 0;
 
   override initState() {
     super.initState();
-    this.own(mediaNotifier.onOtherPlay(this, () => this.isPlaying && this._stop(false)));
+    this.gate.mayPlay = () => this._mayPlay();
+    this.own(mediaNotifier.onOtherPlay(this, () => this._yield()));
     this.own(
       playAudioNotifier.listen(() => {
         if (playAudioNotifier.value === this.widget.vid && !this.isPlaying) void unwatched(this._play());
@@ -101,7 +107,11 @@ export class AudioPlayState
 
   /** Rewinds as well, unless `isPause` is set. */
   pauseOrStop({ isPause = false } = {}): void {
-    if (this.isPlaying) this._generation++;
+    // The start that a tap has just asked for goes on: a speaker queue stops its buttons on every tap.
+    if (this.isPlaying || this.gate.isWaiting) {
+      this._generation++;
+      this.gate.stop();
+    }
     this._stop(isPause);
   }
 
@@ -134,6 +144,7 @@ export class AudioPlayState
     if (this._playsFinished < (this.widget.playCount ?? 1) && this.isPlaying) {
       this.autoPlay();
     } else {
+      this.gate.stop();
       this.setPlayStatus(false);
       this.widget.onPlayComplete?.();
     }
@@ -142,35 +153,48 @@ export class AudioPlayState
   onFailed(): void {
     void Mirel.error(LOG_TAG, 'onFailed');
     this.widget.onPlayFail?.();
+    this.gate.stop();
     this.setPlayStatus(false);
   }
 
-  override onPause(fromApp: boolean): void {
-    const { pausedWithState = true } = this.widget;
-    if (!this.isPlaying || !(pausedWithState || fromApp)) return;
-    this.pauseOrStop({ isPause: true });
-    this._playOnResume = true;
+  private _mayPlay(): boolean {
+    const { pausedWithState = true, playsInBackground } = this.widget;
+    if (playsInBackground || isInView(this.context)) return true;
+    return !pausedWithState && this.isPlaying && isAppInFront();
   }
 
-  override onResume(): void {
-    if (this._playOnResume) this.play();
-    this._playOnResume = false;
+  private _yield(): void {
+    if (!this.isPlaying) return;
+    this.gate.stop();
+    this._stop(false);
+  }
+
+  private _interrupt(): void {
+    this._generation++;
+    this._stop(true);
+  }
+
+  /** Continuing a clip counts as another tap, but the first start of one that had to wait doesn't. */
+  private _resume(): void {
+    this.play({ logDefaultEvent: !!this._controller });
   }
 
   private _tryAutoPlay(): void {
     if (!this.widget.autoPlay || this._hasAutoPlayed || !this.isValid()) return;
     if (TextAudioCache.of(this.context)?.autoPlayed) return;
     this._hasAutoPlayed = true;
-    this.setPlayStatus(true);
+    if (this._mayPlay()) this.setPlayStatus(true);
     const generation = this._generation;
     this.after(0, () => generation === this._generation && this.autoPlay());
   }
 
   private async _play(): Promise<void> {
+    if (!this.gate.start()) return this.setPlayStatus(false);
     const generation = this._generation;
     const isReachable = !!this.widget.file || (await isOnline());
     if (!this.mounted || generation !== this._generation) return;
     if (!isReachable) {
+      this.gate.stop();
       ToastUtil.showShortToast(NO_NETWORK_TIP);
       this.setPlayStatus(false);
       return;

@@ -5,7 +5,17 @@
  */
 import { routeObserver } from '@/global';
 import { device, type LifecycleState, lifecycle } from '@/platform';
-import { type RouteAware, State } from '@/toolkit';
+import { type BuildContext, type RouteAware, State } from '@/toolkit';
+
+/** Of a phone's states, iOS reports "inactive" when a system sheet covers the app; there it counts as the background. */
+export function isAppInFront(state = lifecycle.state): boolean {
+  return state === 'resumed' || (state === 'inactive' && !device.isIOS);
+}
+
+/** False while another page, a sheet or a dialog covers the page of `context`, or the app is not in front. */
+export function isInView({ route }: BuildContext): boolean {
+  return isAppInFront() && (!route || (route.isCurrent && !route.isFinished));
+}
 
 export abstract class VTLifecycleState<P extends object = object> extends State<P> implements RouteAware {
   /** The app lifecycle state that this view last received, also while its route was covered. */

@@ -1,8 +1,10 @@
 import { beforeEach, expect, it } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
-import { type FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
+import { VideoPlayerController } from '@/packages/vt_video_player';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
+import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
-import { PageRouteBuilder } from '@/toolkit';
+import { type NavigatorState, PageRouteBuilder } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { VideoPlayerWidget } from './video_player';
 
@@ -34,6 +36,58 @@ it('starts at the given time, waits while its page is covered, and keeps the scr
   await app.remove();
   expect(players[0]!.isDisposed).toBe(true);
   expect(host.argsOf('platform', 'keepAwake')).toEqual([true, false, true, false]);
+});
+
+const cover = (navigator: NavigatorState) => void navigator.push(new PageRouteBuilder(() => null));
+
+it.each(['a page above', 'the background', 'a system sheet on iOS'])(
+  'a video that is still being created behind %s starts afterwards, and one that was paused stays paused',
+  async (covering) => {
+    host = fakeHost({ tallyo: { onEventV3: () => null } }, { platform: 'ios' });
+    players = fakePlayers(host);
+    let create = () => {};
+    const created = new Promise<void>((resolve) => (create = resolve));
+    const textureId = 1;
+    const reply = async () => {
+      await created;
+      players.push(new FakePlayer(host, textureId, 'v1'));
+      return { textureId };
+    };
+    host.answer({ [VIDEO_PLAYER_CHANNEL]: { create: reply } });
+    const controller = VideoPlayerController.videoId('v1');
+    const app = await showInApp(<VideoPlayerWidget.videoId videoId="v1" controller={controller} autoPlay />);
+    const hide = async (hidden: boolean) => {
+      if (covering === 'a page above') hidden ? cover(app.navigator) : app.navigator.pop();
+      else
+        host.emit('platform/lifecycle', hidden ? (covering === 'the background' ? 'paused' : 'inactive') : 'resumed');
+      await wait(400);
+    };
+    await hide(true);
+    create();
+    await wait(400);
+    const seen = [players[0]!.calls.includes('play')];
+    await hide(false);
+    seen.push(players[0]!.isPlaying);
+    await controller.pause();
+    await hide(true);
+    await hide(false);
+    expect([...seen, players[0]!.isPlaying]).toEqual([false, true, false]);
+  },
+);
+
+it('a start waits for the page and the app, in whatever order they return', async () => {
+  const controller = VideoPlayerController.videoId('v1');
+  const app = await showInApp(<VideoPlayerWidget.videoId videoId="v1" controller={controller} />);
+  cover(app.navigator);
+  host.emit('platform/lifecycle', 'paused');
+  await wait(400);
+  await controller.play();
+  app.navigator.pop();
+  await wait(400);
+  expect(players[0]!.calls).not.toContain('play');
+  host.emit('platform/lifecycle', 'resumed');
+  await wait(400);
+  expect(players[0]!.isPlaying).toBe(true);
 });
 
 it('reports the first events once per cycle, and every buffering, also one cut short by disposal', async () => {

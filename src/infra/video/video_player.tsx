@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTLifecycleState } from '@/infra/base';
+import { isInView, VTPlayerState } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -43,13 +43,9 @@ interface Props extends VideoOptions {
 const INIT_DELAY_MS = 1000;
 const REINIT_DELAY_MS = 800;
 
-class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoStatusListener {
+class VideoPlayerWidgetState extends VTPlayerState<Props> implements VideoStatusListener {
   private _controller!: VideoPlayerController;
   private _cancelInit?: () => void;
-  private _pausedByApp = false;
-  private _isPausedInPlaying = false;
-  /** The host reports the end before it reports the stop, so the value still says "playing" for a moment. */
-  private _hasEnded = false;
   private _showCover = true;
 
   private _cycle = this._newCycle();
@@ -59,6 +55,10 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   private readonly _buffering = bufferingTracker((ms) => {
     void TallyoUtil.onEventV3('video_track', { vid: this.widget.dataSource, action: 'loading', duration: String(ms) });
   });
+
+  protected get gate() {
+    return this._controller.gate;
+  }
 
   override initState() {
     super.initState();
@@ -110,24 +110,16 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   }
 
   override onPause(fromApp: boolean): void {
-    if (fromApp) this._pausedByApp = true;
-    const { isPlaying, isBuffering } = this._controller.value;
-    if ((isPlaying || isBuffering) && !this._hasEnded) {
-      void unwatched(this._controller.pause());
-      this._isPausedInPlaying = true;
-    }
-    debugPrint(`onPause isPausedInPlaying:${this._isPausedInPlaying}`);
+    super.onPause(fromApp);
+    debugPrint(`onPause isPausedInPlaying:${this.gate.isWaiting}`);
   }
 
   override onResume(fromApp: boolean): void {
-    if (fromApp) this._pausedByApp = false;
-    debugPrint(`onResume isPausedInPlaying:${this._isPausedInPlaying}`);
-    if (this._isPausedInPlaying) void unwatched(this._controller.play());
-    this._isPausedInPlaying = false;
+    super.onResume(fromApp);
+    debugPrint(`onResume isPausedInPlaying:${this.gate.isWaiting}`);
   }
 
   onPlayCallBack(): void {
-    this._hasEnded = false;
     this._cycle.firstPlayApi.value();
   }
 
@@ -143,10 +135,6 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
   }
 
   onCompleted(isLoop: boolean): void {
-    if (!isLoop) {
-      this._hasEnded = true;
-      this._isPausedInPlaying = false;
-    }
     this._track('complete', { is_loop: isLoop });
     this._cycle = this._newCycle();
   }
@@ -160,6 +148,7 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
 
   private _takeController(): void {
     this._controller = this.widget.controller ?? this.widget.createController();
+    this.gate.mayPlay = () => isInView(this.context);
   }
 
   private _releaseController(): void {
@@ -179,7 +168,7 @@ class VideoPlayerWidgetState extends VTLifecycleState<Props> implements VideoSta
       if (!this.mounted || controller !== this._controller) return;
       const { needsLooping = true, mute = false, autoPlay, autoPlayWithTime = 0 } = this.widget;
       const calls: Promise<unknown>[] = [controller.setLooping(needsLooping), controller.setMute(mute)];
-      if (mayAutoPlay && autoPlay && !this._pausedByApp) {
+      if (mayAutoPlay && autoPlay) {
         calls.push(controller.seekTo(autoPlayWithTime), controller.play());
       }
       await Promise.all(calls);

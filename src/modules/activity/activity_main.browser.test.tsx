@@ -1,8 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
+import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { showDialog } from '@/infra/widget/dialog/dialog';
 import { getLessonDetail } from '@/modules/lesson/lesson_requests';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
+import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -283,6 +285,21 @@ describe('leaving', () => {
     await app.tapText('继续学习');
     expect(app.routeNames()).toEqual(['home', 'slide']);
     expect(app.events('click')).toMatchObject([{ content: 'still_study', rank: 2 }]);
+  });
+
+  it('plays nothing any more, while the farewell form still loads', async () => {
+    const host = fakeHost();
+    const players = fakePlayers(host);
+    const video = () => <VideoPlayerWidget.videoId videoId="v1" autoPlay />;
+    const answers = { GetFeedbackOptions: () => new Promise<undefined>(() => {}) };
+    const app = await play([moduleOf(['a'])], { pageOf: () => video }, { host, answers });
+    await wait(0);
+    await tapClose();
+    await wait(200);
+    await app.tapText('下次再学');
+    await wait(1000);
+    expect(app.routeNames()).toEqual(['home', 'slide']);
+    expect(players[0]!.calls.filter((call) => call === 'play')).toHaveLength(1);
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
@@ -189,6 +190,9 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     const { _model: model } = this;
     const { activity } = model.currentActivity()!;
     this._session.close();
+    // The page stays while the farewell form loads. Nothing may play on until it has gone.
+    this.context.route!.isFinished = true;
+    mediaNotifier.announce(MediaStatus.Play);
     void reportTerminateLessonEvent(model.learner, model.data.id, activity);
     exitLog(model);
     await ActivityLearnNextTimeFeedback.show(this.context, activity, model.data);

@@ -1,3 +1,4 @@
+export { PlayGate } from './play_gate';
 export { VideoPlayer } from './video_player';
 export { DataSourceType, VideoPlayerController, type VideoStatusListener } from './video_player_controller';
 

@@ -1,6 +1,7 @@
 import { Fields, isMap, PlatformError, real, replyOf, type Subscription, unwatched } from '@/platform';
 import { ValueNotifier } from '@/toolkit';
 import { videoEvents, videoPlayerChannel } from './channel';
+import { PlayGate } from './play_gate';
 import { PlaybackState, VideoPlayerValue } from './video_player_value';
 
 export enum DataSourceType {
@@ -41,12 +42,18 @@ export const STALL_TIMEOUT_MS = 20_000;
  * in order; calls after `dispose()` do nothing. Errors of host calls reject. Times are in milliseconds.
  *
  * A player that can't be created, stalls or breaks off reports `onFailed`; `play()` then tries again.
+ *
+ * Every start passes the `gate`, by which the view that shows the player holds it back.
  */
 export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
   textureId?: number;
   /** Clockwise quarter turns to show the picture with. */
   rotate = 0;
   isSystemPlayer?: boolean;
+  readonly gate = new PlayGate({
+    resume: () => void unwatched(this.play()),
+    interrupt: () => void unwatched(this._pause()),
+  });
 
   private _phase: 'new' | 'creating' | 'createFailed' | 'created' | 'disposed' = 'new';
   /** Resolves when the current attempt to create the player has ended, either way. */
@@ -111,15 +118,19 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
   }
 
   async play(): Promise<void> {
+    if (!this.gate.start()) return;
     if (this._phase === 'createFailed') void unwatched(this.initialize());
-    const timestamp = await this._send<number | null>('play', {}, () => {
-      if (!this.value.isPlaying) this._watchForStall();
-    });
+    await this._creation.promise;
+    // It may have been paused while the player was being created.
+    if (this._phase !== 'created' || !this.gate.isPlaying) return;
+    if (!this.value.isPlaying) this._watchForStall();
+    const timestamp = await this._invoke<number | null>('play');
     this._notifyStatus((listener) => listener.onPlayCallBack?.(timestamp ?? 0));
   }
 
   async pause(): Promise<void> {
-    await this._send('pause', {}, () => clearTimeout(this._stallTimer));
+    this.gate.stop();
+    await this._pause();
   }
 
   /** Waits until the clip has loaded. Resolves with the host's reply, or with false when there is no player. */
@@ -213,12 +224,17 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
     }
   }
 
-  /** Waits for the player and calls it; resolves with undefined when there is none. */
-  private async _send<T>(method: string, args?: object, beforeSending?: () => void): Promise<T | undefined> {
+  private async _pause(): Promise<void> {
     await this._creation.promise;
-    if (this._phase !== 'created') return undefined;
-    beforeSending?.();
-    return this._invoke<T>(method, args);
+    if (this._phase !== 'created') return;
+    clearTimeout(this._stallTimer);
+    await this._invoke('pause');
+  }
+
+  /** Waits for the player and calls it; resolves with undefined when there is none. */
+  private async _send<T>(method: string, args?: object): Promise<T | undefined> {
+    await this._creation.promise;
+    return this._phase === 'created' ? this._invoke<T>(method, args) : undefined;
   }
 
   private _invoke<T>(method: string, args?: object): Promise<T> {
@@ -239,7 +255,10 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
         break;
       case 'completed': {
         const isLoop = fields.bool('isLoop') ?? false;
-        if (!isLoop) this._stopTimers();
+        if (!isLoop) {
+          this._stopTimers();
+          this.gate.stop();
+        }
         this._notifyStatus((listener) => listener.onCompleted?.(isLoop));
         break;
       }
@@ -286,6 +305,7 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
     const message = error instanceof Error ? error.message : undefined;
     const details = error instanceof PlatformError && isMap(error.details) ? error.details : {};
     this._stopTimers();
+    this.gate.stop();
     this.value = VideoPlayerValue.erroneous(message, { useCache: details.useCache !== false });
     this._notifyStatus((listener) => listener.onFailed?.(message));
   }

@@ -41,6 +41,9 @@ export abstract class ModalRoute<T = unknown> {
   /** What a screen reader calls a route that is not opaque. */
   semanticsLabel = '对话框';
 
+  /** Set by a page that stays on screen for a moment after the learner has left it. */
+  isFinished = false;
+
   /** The context of the route's page; null while it is not mounted. */
   pageContext: BuildContext | null = null;
 

@@ -3,6 +3,7 @@ import { SpKeys } from '@/constants/sp_keys';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Util } from '@/infra/util/util';
+import { showDialog } from '@/infra/widget/dialog/dialog';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { STALL_TIMEOUT_MS } from '@/packages/vt_video_player/video_player_controller';
@@ -350,6 +351,17 @@ describe('questions', () => {
     await wait(2100);
     expect(video.player.isPlaying).toBe(false);
     video.host.emit('platform/lifecycle', 'resumed');
+    await wait(0);
+    expect(video.player.isPlaying).toBe(true);
+  });
+
+  it('closed behind a dialog, they let the video play only once that has closed', async () => {
+    const video = await showQuestion(questionOf('poll'));
+    await video.tapText('tea');
+    void showDialog(video.context, () => null);
+    await wait(2100);
+    expect(video.player.isPlaying).toBe(false);
+    video.navigator.pop();
     await wait(0);
     expect(video.player.isPlaying).toBe(true);
   });

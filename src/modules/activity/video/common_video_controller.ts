@@ -1,7 +1,7 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
-import { VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
-import { debugPrint, lifecycle, unwatched } from '@/platform';
+import { type PlayGate, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
+import { debugPrint, unwatched } from '@/platform';
 import { clamp, Owner, ValueNotifier } from '@/toolkit';
 import {
   clearVideoPausePosition,
@@ -36,7 +36,6 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   /** The play state from before the open question. */
   private _cache?: { isPlaying: boolean };
   private _afterQuestion?: () => void;
-  private _resumeOnForeground = false;
   private _isResumeNoticeDue = false;
   private _isDisposed = false;
 
@@ -48,6 +47,10 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     this.playerController = VideoPlayerController.videoId(vid);
   }
 
+  private get _gate(): PlayGate {
+    return this.playerController.gate;
+  }
+
   get currentMode(): VideoMode {
     return this.value.mode;
   }
@@ -57,14 +60,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     player.setProgressUpdateInterval(PROGRESS_INTERVAL_MS);
     this._owner.own(player.listen(() => this._onVideoListener()));
     this._owner.own(player.addStatusListener(this));
-    this._owner.own(mediaNotifier.onOtherPlay(this, () => this.value.isPlaying && this.pause()));
-    this._owner.own(
-      lifecycle.listen((state) => {
-        if (state !== 'resumed' || !this._resumeOnForeground) return;
-        this._resumeOnForeground = false;
-        this.play();
-      }),
-    );
+    this._owner.own(mediaNotifier.onOtherPlay(this, () => this._gate.isPlaying && this.pause()));
   }
 
   override dispose(): void {
@@ -92,8 +88,10 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   play(): void {
     if (!this.currentMode.supportPlay) return;
     log('video touch play');
-    this._publish({ isPlaying: true });
     void unwatched(this.playerController.play());
+    // A start that has to wait must not stop what plays meanwhile.
+    if (this._gate.isWaiting) return;
+    this._publish({ isPlaying: true });
     mediaNotifier.announce(MediaStatus.Play, this);
   }
 
@@ -193,7 +191,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   }
 
   cacheCurrentValue(): void {
-    this._cache = { isPlaying: this.value.isPlaying };
+    this._cache = { isPlaying: this._gate.isStarted };
   }
 
   /** Returns to the play state that `cacheCurrentValue` saved, unless the video has ended meanwhile. */
@@ -202,12 +200,8 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     this._cache = undefined;
     this._afterQuestion = undefined;
     if (cache && !this.hasEnded) {
-      if (cache.isPlaying && !this.value.isPlaying) this.play();
-      else if (!cache.isPlaying && this.value.isPlaying) this.pause();
-      if (lifecycle.state === 'paused') {
-        this._resumeOnForeground = true;
-        this.pause();
-      }
+      if (cache.isPlaying && !this._gate.isStarted) this.play();
+      else if (!cache.isPlaying && this._gate.isStarted) this.pause();
     }
     afterQuestion?.();
   }
@@ -219,7 +213,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   }
 
   private _updateMode(mode: VideoMode): void {
-    if (!mode.supportPlay && this.value.isPlaying) this.pause();
+    if (!mode.supportPlay && this._gate.isStarted) this.pause();
     this._publish({ mode, isSwiping: this.value.isSwiping && mode.supportSwipe });
   }
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { AudioPlay, type AudioPlayState } from '@/infra/audio/audio_play';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { isInView } from '@/infra/base';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
@@ -9,7 +10,6 @@ import { latinBold } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { AnimatedSwitcher, Center, GlobalKey, IgnorePointer, Stack, State, Text, view, withOpacity } from '@/toolkit';
-import { isInView } from './is_in_view';
 
 const SET_UP_DELAY_MS = 100;
 const TICK_MS = 500;

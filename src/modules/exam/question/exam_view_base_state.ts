@@ -1,11 +1,10 @@
-import { VTLifecycleState } from '@/infra/base';
+import { isInView, VTLifecycleState } from '@/infra/base';
 import { unixSeconds } from '@/infra/util/date_utils';
 import { type Activity, ExerciseAnswer, type ExerciseOptionV2, type ExerciseV2, OptionAnswer } from '@/protocol/common';
 import { ExamInherited } from '../exam_inherited';
 import { examTypeOf, TIME_LIMITS } from '../exam_type';
 import { START_COUNT_DOWN_SECONDS } from '../start/exam_start_count_down';
 import type { Streak } from './grading_great_animation';
-import { isInView } from './is_in_view';
 import { QuestionClock } from './question_clock';
 
 const WARNING_SECONDS = 10;

@@ -39,8 +39,6 @@ interface Props {
 export class PhoneticSymbolItemViewState extends State<Props> {
   /** Disposed by the video view. */
   private _controller!: VideoPlayerController;
-  /** From the learner's tap until the next pause, whether or not the host has started the video by then. */
-  private _isStarted = false;
 
   override initState() {
     const { training, index, indexes } = this.widget;
@@ -91,9 +89,7 @@ export class PhoneticSymbolItemViewState extends State<Props> {
   }
 
   pause(): void {
-    if (!this._isStarted) return;
-    this._isStarted = false;
-    void unwatched(this._controller.pause());
+    if (this._controller.gate.isStarted) void unwatched(this._controller.pause());
   }
 
   private _videoToggle(): void {
@@ -101,7 +97,6 @@ export class PhoneticSymbolItemViewState extends State<Props> {
       this.pause();
       return;
     }
-    this._isStarted = true;
     const { index, indexes, indexCallBack } = this.widget;
     indexes.elusiveIndex = index;
     indexes.increaseIndex(index);

@@ -117,7 +117,7 @@ class WordRecordBarState extends OralEngineState<Props> {
   private _onOralEngineResultReturn({ isCorrect }: OralResult): void {
     const { index, words, indexes } = this.widget;
     words.update(index, isCorrect);
-    ExerciseAudioPlayer.playAnswer(isCorrect);
+    ExerciseAudioPlayer.playAnswer(isCorrect, this.context);
     this._setShowResult(true);
     this.after(isCorrect ? PASSED_VERDICT_MS : VERDICT_MS, () => this._setShowResult(false));
     if (isCorrect) this._pendingMove.addDelayTask(VERDICT_MS, () => indexes.goNext());

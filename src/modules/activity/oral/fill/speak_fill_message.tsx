@@ -187,7 +187,7 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
   }
 
   private _giveFeedback(result: OralResult): ReactNode[] {
-    ExerciseAudioPlayer.playAnswer(result.isCorrect);
+    ExerciseAudioPlayer.playAnswer(result.isCorrect, this.context);
     const options = { isSpeakWithFill: true };
     return [...this.correctPhoneCells(result, options), this.wordPhonemeCorrectCell(result, options)].filter(Boolean);
   }

@@ -149,7 +149,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
     this._delayTasks.cancel();
     if (this._listHidden) this._cleanStemItem();
     this._submitAnswers(result);
-    ExerciseAudioPlayer.playAnswer(result.isCorrect);
+    ExerciseAudioPlayer.playAnswer(result.isCorrect, this.context);
     this._phase = this._attempts.isDone(result) ? 'done' : 'scored';
     this._append(
       appearing(

@@ -99,7 +99,7 @@ class VideoReadAfterState extends ActivityInheritedMixin(State<Props>) {
     debugPrint(`result overall: ${score}`);
     this._answerCount++;
     this.setState(() => (this._result = result));
-    ExerciseAudioPlayer.playAnswer(isCorrect);
+    ExerciseAudioPlayer.playAnswer(isCorrect, this.context);
     const isFinal = !this._hasAttemptsLeft;
     const audioAnswer = audioAnswerOf({ ...result, keyWords: [], specialWords: [] });
     submitVideoAnswer(this.activityInherited, this.widget.activity, { audioAnswer }, { isCorrect, isFinal });

@@ -88,7 +88,7 @@ abstract class VideoTextSelectionState extends ActivityInheritedMixin(State<Prop
     const isCorrect = this._isRight(index);
     const isFinal = answerIndex === undefined || answerTime >= activity.exerciseActivity.maxAnswerTimes;
     this.setState(() => (this._answer = index));
-    ExerciseAudioPlayer.playAnswer(isCorrect);
+    ExerciseAudioPlayer.playAnswer(isCorrect, this.context);
     if (!isCorrect && isFinal) this.after(REVEAL_MS, () => this.setState(() => (this._isRevealed = true)));
 
     const optionAnswer = OptionAnswer.from({

@@ -48,7 +48,7 @@ export abstract class AnswerWidget {
 
   /** The sound stops every other medium. */
   protected playerAnswer(isCorrect: boolean): void {
-    ExerciseAudioPlayer.playAnswer(isCorrect);
+    ExerciseAudioPlayer.playAnswer(isCorrect, this.viewState?.context);
   }
 }
 

@@ -1,10 +1,14 @@
 import { expect, it } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
-import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions } from '@/protocol/common';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
+import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
+import { fakeHost } from '@/platform/testing';
+import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions, VideoStruct } from '@/protocol/common';
 import { Text } from '@/toolkit';
 import { holdTime, settle, tap, wait } from '@/toolkit/testing';
 import { showActivity } from '../../testing';
 import { exerciseOf, lessonOf } from '../../testing_lessons';
+import { CommonVideo } from '../../video/common_video';
 import { ActivityLearnNextTimeFeedback } from './learn_next_time_feedback';
 
 holdTime();
@@ -97,6 +101,28 @@ it('opens nothing after a failure, and tries again on the next tap', async () =>
   app.server.answer({ GetFeedbackOptions: () => response });
   await app.press('反馈');
   expect(app.find('提交')).toBeDefined();
+});
+
+it('lets a video that was still loading start once the form has closed', async () => {
+  const host = fakeHost();
+  const players = fakePlayers(host);
+  let create = () => {};
+  const created = new Promise<void>((resolve) => (create = resolve));
+  const reply = async () => {
+    await created;
+    return { textureId: players.push(new FakePlayer(host, 1, 'v1')) };
+  };
+  host.answer({ [VIDEO_PLAYER_CHANNEL]: { create: reply } });
+  const page = () => <CommonVideo videoData={VideoStruct.from({ vid: 'v1' })} width={375} height={812} />;
+  const app = await showActivity(exerciseOf('A'), { host, page, answers: { GetFeedbackOptions: () => response } });
+  await app.tapText('反馈');
+  await wait(400);
+  create();
+  await wait(400);
+  expect([!!app.find('提交'), players[0]!.calls.includes('play')]).toEqual([true, false]);
+  app.navigator.pop();
+  await wait(400);
+  expect(players[0]!.isPlaying).toBe(true);
 });
 
 it('asks once for the reason before the player leaves', async () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { TapShield } from '@/infra/widget/tap_shield';
@@ -78,6 +79,8 @@ class FeedbackFormState extends State<FeedbackFormProps> {
 
   override initState() {
     this.own(this._comment.listen(() => this.setState()));
+    // Ends a recording. The page's video must be covered by then: it waits for the form to close, and isn't to be stopped.
+    this.after(0, () => mediaNotifier.announce(MediaStatus.Play));
   }
 
   build(context: BuildContext) {

@@ -1,4 +1,3 @@
-import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { debugPrint, withTimeLimit } from '@/platform';
@@ -26,8 +25,8 @@ export class FeedbackOptionsLoader {
   }
 
   /**
-   * Resolves with the options and stops all media, for the form is about to open. Resolves with none while another
-   * request runs, after a failure or the time limit, and when the page of `context` has closed meanwhile.
+   * Resolves with none while another request runs, after a failure or the time limit, and when the page of `context`
+   * has closed meanwhile.
    */
   async load(context: BuildContext, { id, type }: Activity): Promise<FeedbackOption[]> {
     if (this._locked) return [];
@@ -38,7 +37,6 @@ export class FeedbackOptionsLoader {
     const inTime = withTimeLimit(loading, this._limitMs).catch(debugPrint);
     const response = await ToastUtil.duringSlowLoading(inTime);
     if (!response?.options.length || !context.route?.isActive) return [];
-    mediaNotifier.announce(MediaStatus.Play);
     return response.options;
   }
 }

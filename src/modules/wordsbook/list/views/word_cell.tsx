@@ -47,7 +47,7 @@ export function WordCell({ row, isEditMode, isIndexSorted, isCurrent, onSelect, 
                       blackStyle={!isCurrent}
                       supportTab={false}
                       supportTabPause={false}
-                      pausedWithState={false}
+                      playsInBackground
                     />
                   </IgnorePointer>
                 </SizedBox>
