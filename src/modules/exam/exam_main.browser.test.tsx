@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
+import { device, type LifecycleState } from '@/platform';
 import {
   type Activity,
   AdvanceTestPart,
@@ -161,6 +162,20 @@ test('the exit sheet stops the clock, also of a question that arrives under it, 
   expect(app.routeNames()).toEqual(['home']);
 });
 
+test('on iOS a question that arrives while the app is inactive waits for the learner', async () => {
+  vi.spyOn(device, 'isIOS', 'get').mockReturnValue(true);
+  const app = await showQuestions(textQuestion('1'), textQuestion('2'));
+  await app.tapText('wrong');
+  await enter(app, 'inactive');
+  await wait(2000);
+  await skipTime(60_000);
+  expect([app.answers().length, clockOf(app)]).toEqual([1, '40']);
+  await enter(app, 'resumed');
+  await skipTime(5100);
+  expect(clockOf(app)).toBe('35');
+  vi.restoreAllMocks();
+});
+
 test('the oral intro keeps the clock off across a dialog, and shows once', async () => {
   const app = await showQuestions(oralQuestion('1'), oralQuestion('2'));
   await app.navigator.maybePop();
@@ -226,7 +241,7 @@ test('a listening question is introduced, starts its clock after the clip and al
   expect([clip!.isPlaying, app.text().includes('每段音频仅能播放2次')]).toEqual([false, true]);
 });
 
-async function enter(app: App, state: 'paused' | 'resumed'): Promise<void> {
+async function enter(app: App, state: LifecycleState): Promise<void> {
   app.host.emit('platform/lifecycle', state);
   await wait(20);
 }
