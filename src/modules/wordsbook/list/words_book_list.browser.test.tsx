@@ -260,6 +260,22 @@ describe('playback', () => {
     expect(app.played()).toEqual(['a', 'a', 'b', 'a']);
   });
 
+  it.each([
+    ['plays on', undefined, ['a', 'b', 'c']],
+    ['stays paused', 'pause', ['a', 'b']],
+  ])('%s on return from the background, and repeats no word', async (_, command, played) => {
+    const app = await playAll(['a', 'b', 'c']);
+    app.host.emit('platform/lifecycle', 'paused');
+    await wait(2300);
+    if (command) await app.press(command);
+    app.host.emit('platform/lifecycle', 'resumed');
+    await wait(2300);
+    const starts = app.players.flatMap(({ source, calls }) =>
+      calls.filter((call) => call === 'play').map(() => source),
+    );
+    expect(starts).toEqual(played);
+  });
+
   it('plays a row that is not rendered through a temporary player, which the page releases', async () => {
     const app = await playAll(alphabet);
     for (let i = 0; i < 20; i++) await app.press('next');
