@@ -40,6 +40,8 @@ it('scrolls long explanations on the smallest phone, and closes by a drag once t
   };
   await drag(-100);
   expect([topOf('0.') < first, onDismiss.mock.calls.length]).toEqual([true, 0]);
-  await drag(400);
+  await drag(250);
+  expect([topOf('0.'), onDismiss.mock.calls.length]).toEqual([first, 0]);
+  await drag(100);
   expect(onDismiss).toHaveBeenCalledOnce();
 });

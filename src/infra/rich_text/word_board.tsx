@@ -62,6 +62,7 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
   );
   private readonly _dimming = this.own(new AnimationController({ value: 0 }));
   private readonly _scroll = this.own(new ScrollController());
+  private _dragged?: 'card' | 'text';
   private readonly _boardKey = new GlobalKey();
   private readonly _contentKey = new GlobalKey();
   private readonly _audioKey = new GlobalKey<AudioPlayState>();
@@ -189,20 +190,23 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
 
   private _startDrag(): void {
     this._scroll.position?.stop();
+    this._dragged = undefined;
     this._dragTo(0);
   }
 
-  /** Scrolls long explanations. Once they are at their top, a downward drag moves the card. */
+  /** Scrolls long explanations. If they are at their top, a downward drag moves the card. */
   private _drag(distance: number): void {
+    if (distance === 0) return;
     const { offset, maxExtent, position } = this._scroll;
-    const scrolls = this._offset.value === 0 && (distance > 0 ? offset > 0 : offset < maxExtent);
-    if (scrolls) position?.drag(distance);
+    // For the whole drag: one that scrolls back to the top must not go on to close the card.
+    this._dragged ??= offset > 0 || (distance < 0 && maxExtent > 0) ? 'text' : 'card';
+    if (this._dragged === 'text') position?.drag(distance);
     else this._dragTo(this._offset.value + distance);
   }
 
   private _endDrag(velocity: number): void {
-    if (this._offset.value !== 0) this._dismiss();
-    else this._scroll.position?.release(-velocity);
+    if (this._dragged === 'text') this._scroll.position?.release(-velocity);
+    else if (this._offset.value !== 0) this._dismiss();
   }
 
   private _dismiss(callback?: () => void): void {
