@@ -76,6 +76,31 @@ describe('a login that succeeds after its time limit', () => {
   });
 });
 
+test.each([
+  ['loginWithPhoneAndSMSCode', {}, '登录'],
+  ['oneKeyLogin', withCarrier, '一键登录'],
+])(
+  'the host’s event is enough if the reply to %s is missing, which changes nothing later',
+  async (name, account, button) => {
+    const login = held(() => ({ success: true, status: true }));
+    const app = await showLoginApp({ account: { ...account, [name]: login.method } });
+    await app.requestLogin();
+    if (button === '登录') {
+      app.type('请输入手机号', '13800000001');
+      app.type('请输入验证码', '123456');
+    }
+    await app.tap('勾选协议', button);
+    app.logIn();
+    await wait(LIMIT_MS + 2000);
+    await app.rest();
+    expect(app.text()).toBe('home');
+    login.release();
+    await app.rest();
+    expect(app.text()).toBe('home');
+    expect(app.events('login_result')).toMatchObject([{ result: 'success' }]);
+  },
+);
+
 describe('requestLogin', () => {
   test.each([
     ['a carrier', { account: withCarrier }, '中国电信认证'],

@@ -111,7 +111,10 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       const loading = ToastUtil.showLoadingToast();
       this.setState(() => (model.isSubmitting = true));
 
+      let hasSucceeded = false;
       const handleLoginResult: AccountCallback = (result, _captchaImageData, error) => {
+        // A late reply may follow a login that has been noticed without it.
+        if (hasSucceeded) return;
         loading.dismiss();
         this.setState(() => (model.isSubmitting = false));
         // An attempt may fail because an earlier one, which took too long, has succeeded by now.
@@ -120,6 +123,7 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
           logLoginResult(this.resultParams, 'standard_login', reasonOf(error));
           return;
         }
+        hasSucceeded = true;
         void refreshUser();
         ToastUtil.showShortToast('登录成功');
         logLoginResult(this.resultParams, 'standard_login');
