@@ -25,5 +25,6 @@ export {
 export { real } from './link/values';
 export { redact, redactAll } from './redact';
 export { replyOf } from './reply';
+export { reportUncaught } from './report';
 export { askHost, TimeLimitError, withTimeLimit } from './time_limit';
 export { unwatched } from './unwatched';

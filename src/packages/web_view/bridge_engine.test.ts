@@ -80,7 +80,17 @@ test('after dispose a reply is dropped and an event throws', () => {
   expect(() => engine.fireEvent('shown')).toThrow();
 });
 
-test.each(['{', '[]', '{}', '{"__params":1}', '{"__params":{"bridgeName":1}}', '{"__params":{"bridgeName":"echo"}}'])(
+const MALFORMED = ['{', '[]', '{}', '{"__params":1}', '{"__params":{"bridgeName":1}}'];
+
+test.each(MALFORMED)('%s is dropped, and reported if the page is trusted', (text) => {
+  vi.stubGlobal('reportError', vi.fn());
+  const { engine, received } = connect();
+  engine.bridgeChannel.onMessageReceived(text);
+  expect(received).toEqual([]);
+  expect(reportError).toHaveBeenCalledOnce();
+});
+
+test.each([...MALFORMED, '{"__params":{"bridgeName":"echo"}}'])(
   '%s from an untrusted page leaves no trace in reports and logs',
   async (text) => {
     vi.stubGlobal('reportError', vi.fn());

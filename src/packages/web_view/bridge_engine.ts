@@ -1,4 +1,4 @@
-import { isMap, logHostFailure, PlatformError } from '@/platform';
+import { isMap, logHostFailure, PlatformError, reportUncaught } from '@/platform';
 import { parseJsonObject } from '../vt_value';
 import { deliveryScript } from './delivery_script';
 import type { JavascriptChannel, WebViewController } from './web_view_controller';
@@ -71,8 +71,11 @@ export class JavascriptBridgeEngine {
     const message = parseJsonObject(text);
     const params = message?.__params;
     const name = isMap(params) ? (params.bridgeName ?? '') : undefined;
-    // Neither this nor a failed refusal is reported or logged: any page could flood the crash reporter.
-    if (!isMap(params) || typeof name !== 'string') return;
+    if (!isMap(params) || typeof name !== 'string') {
+      // Only a trusted page's mistake is worth a report: any other page could flood the crash reporter.
+      if (this.isPermitted('')) reportUncaught(new TypeError('The web page sent a malformed bridge message'));
+      return;
+    }
     const handler = this.isPermitted(name) ? this._registeredBridges.get(name) : undefined;
     if (!handler) {
       this._deliver({ ...message, __params: { code: ResultCode.refused } }, () => {});
