@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { showDialog } from '@/infra/widget/dialog/dialog';
 import {
   AssembleVocabularyExercise,
   BankedClozeExercise,
@@ -170,7 +171,7 @@ describe('pictures', () => {
 
 describe('audio', () => {
   /** The options appear at 300 ms, so their turns are at 2600 and 5900 ms. */
-  async function openClips() {
+  async function openClips(isCovered = false) {
     const clip = (vid: string, duration: bigint) =>
       ExerciseOptionV2.from({ video: VideoStruct.from({ vid, duration }) });
     const singleAudioChoice = SingleAudioChoiceExercise.from({
@@ -180,8 +181,9 @@ describe('audio', () => {
     const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_AUDIO_CHOICE, singleAudioChoice });
     await app.tapText('提交');
     expect(app.played()).toEqual([]);
+    if (isCovered) void showDialog(app.context, () => null);
     await wait(1100);
-    expect(app.played()).toEqual(['a']);
+    expect(app.played()).toEqual(isCovered ? [] : ['a']);
     return app;
   }
   type App = Awaited<ReturnType<typeof openClips>>;
@@ -209,6 +211,16 @@ describe('audio', () => {
     await wait(500);
     await wait(4000);
     expect(app.played()).not.toContain('b');
+  });
+
+  test('skips no option while a dialog covers the page', async () => {
+    const app = await openClips(true);
+    await wait(4000);
+    app.navigator.pop();
+    await wait(2300);
+    expect(app.played()).toEqual(['a']);
+    await wait(3300);
+    expect(app.played()).toEqual(['a', 'b']);
   });
 
   test('withdraws the selection when another medium cuts the clip short', async () => {

@@ -3,6 +3,7 @@ import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { isInView } from '@/infra/base';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import {
   AnimationController,
@@ -47,7 +48,7 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
   private _selected?: AnswerAudioOptionModel;
   /** Keys the progress fill, so that every start restarts it. */
   private _starts = 0;
-  private _seriesTurns: ReturnType<typeof setTimeout>[] = [];
+  private _seriesTurn?: ReturnType<typeof setTimeout>;
 
   // Subscribed before the speakers mount, so this listener runs while the interrupted one still counts as playing.
   override onMount() {
@@ -56,11 +57,20 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
 
   /** Plays and selects every option in turn, until a tap, an answer or another medium interrupts. */
   playAllSeries(startMs: number): void {
-    let time = startMs;
-    this._seriesTurns = this.options.map((model) => {
-      time += model.second * 1000 + SERIES_GAP_MS;
-      return setTimeout(() => this.viewState && this._play(model), time);
-    });
+    this._playFrom(0, startMs);
+  }
+
+  private _playFrom(index: number, startMs: number): void {
+    const model = this.options[index];
+    if (!model) return;
+    const turn = () => {
+      const context = this.viewState?.context;
+      // Behind a dialog, an option would be selected unheard.
+      if (context && !isInView(context)) return this._playFrom(index, 0);
+      this._playFrom(index + 1, 0);
+      if (context) this._play(model);
+    };
+    this._seriesTurn = setTimeout(turn, startMs + model.second * 1000 + SERIES_GAP_MS);
   }
 
   select(model: AnswerAudioOptionModel): void {
@@ -83,7 +93,7 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
   }
 
   private _abortSeries(): void {
-    for (const turn of this._seriesTurns.splice(0)) clearTimeout(turn);
+    clearTimeout(this._seriesTurn);
   }
 
   private _play(model: AnswerAudioOptionModel): void {
