@@ -185,6 +185,7 @@ describe('when the session expires during a lesson', () => {
     await next(1000);
     const before = server.calls.length;
     await become(app, ben);
+    await answer(true);
     await resendReports();
     expect(server.calls.length).toBe(before);
 
@@ -201,6 +202,7 @@ describe('when the session expires during a lesson', () => {
       'ReportLessonStudyDuration',
       'ReportLessonStudyDuration',
       'ReportStudyProgress',
+      'SubmitUserAnswerV2',
       'SubmitUserAnswerV2',
       'SubmitUserAnswerV2',
     ]);
