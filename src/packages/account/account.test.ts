@@ -159,6 +159,22 @@ test('a late "session expired" for the previous user does not log out the curren
   expect(account).toMatchObject({ isLogin: true, userID: 7n });
 });
 
+test.each<[string, object, () => Promise<unknown>]>([
+  ['logout', { status: false }, () => account.logout(LogoutScene.normal)],
+  ['oneKeyLogin', ann, () => account.oneKeyLogin()],
+])('a reply to %s that comes after the next user’s login changes nothing', async (method, record, operate) => {
+  await event({ ...ann, type: 1, status: method === 'logout' });
+  let reply = (_: object) => {};
+  answer({ [method]: () => new Promise((resolve) => (reply = resolve)) });
+  operate().catch(() => {});
+  await event({ ...record, type: 1 });
+  await event({ type: 1, status: false });
+  await event({ ...ben, type: 1 });
+  reply({ ...record, success: true });
+  await settle();
+  expect(account).toMatchObject({ isLogin: true, userID: 7n });
+});
+
 test('a profile update keeps omitted fields except the bindings; a logout clears everything', async () => {
   await event({ ...ann, type: 1 });
   await event({ type: 1, name: '', gender: 2 });

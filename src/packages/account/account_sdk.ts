@@ -42,6 +42,7 @@ export const REPLY_LIMIT_MS = 20_000;
 
 export abstract class AccountSdk {
   abstract get userID(): bigint | undefined;
+  abstract get session(): number;
   /** True until the host has answered the last `quickCancel`, however late. Until then no other one may start. */
   isCancelling = false;
 
@@ -186,7 +187,10 @@ export abstract class AccountSdk {
 
   /** Makes a call whose reply is both a result and the updated user record. */
   protected requestRecord(method: string, args: unknown, onLate?: OnLateResult): Promise<AccountRequestResult> {
+    const { session } = this;
     const read = (reply: HostMap) => {
+      // The operation's own event changes the session once at most. After another change the record is outdated.
+      if (this.session > session + 1) throw new AccountError('UserChangedError');
       const result = AccountRequestResult.fromJson(reply);
       this._parseUserInfo(reply);
       return result;
