@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import type { NavigatorState } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { PAGE_URL, showLoadedPage, showWebPage } from '../testing';
 import { WebStatus } from './web_common_params';
@@ -172,6 +173,25 @@ describe('back', () => {
     await page.tapOn('返回');
     await wait(delay);
     expect(page.navigator.canPop()).toBe(false);
+  });
+
+  test.each<[string, (navigator: NavigatorState) => void, boolean]>([
+    ['is the only one', (navigator) => navigator.removeRoute(navigator.routes[0]!), true],
+    ['is in a screen that refuses back', (navigator) => navigator.routes[1]!.addBackGuard(() => false), false],
+  ])('a page without a bar that %s gets one until it calls the app', async (_, lock, goesHome) => {
+    const page = await showLoadedPage({ enable_title_bar: false });
+    lock(page.navigator);
+    await wait(10_000);
+    expect(page.shows('返回')).toBe(true);
+    await page.call('app.nickName');
+    expect(page.shows('返回')).toBe(false);
+
+    await page.tell('onPageStarted', { url: `${PAGE_URL}/2` });
+    await page.tell('onPageFinished', { url: `${PAGE_URL}/2` });
+    await wait(10_000);
+    await page.tapOn('返回');
+    expect(Boolean(page.opened.at(-1)!.get('skip_onboarding'))).toBe(goesHome);
+    expect(page.navigator.routes).toHaveLength(1);
   });
 
   test.each([

@@ -14,7 +14,7 @@ import { WEB_APP_BAR_HEIGHT, WebAppBar, type WebAppBarState } from './web_app_ba
 import { backgroundColorOf, type WebSchemaCommonParams, WebStatus } from './web_common_params';
 
 const VISIBLE_EVENT_DELAY_MS = 300;
-/** After this time of loading the app bar shows, so that the learner can leave. */
+/** After this time of loading, or of silence from a page that only its own script could close, the app bar shows. */
 const OVERDUE_MS = 10_000;
 
 /** For a page that can't style the app bar or hide it again. */
@@ -47,7 +47,10 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   /** Turns on debugging for all web views; set by the developer tools. */
   static webViewDebug = false;
 
-  private _phase: 'loading' | 'overdue' | 'loaded' | 'error' = 'loading';
+  /** "silent": the page shows, but it has called no bridge method, and nothing else could close it. */
+  private _phase: 'loading' | 'overdue' | 'loaded' | 'silent' | 'error' = 'loading';
+  /** Whether the current page has called a bridge method. */
+  private _hasCalledApp = false;
   /** Whether the current web view has shown a page. */
   private _hasShownPage = false;
   private _stopWaiting?: () => void;
@@ -65,8 +68,11 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     super.initState();
     log(`webUrl = ${this.widget.webUrl}`);
     this._jsBridgeEngine.pageUrl = this.widget.webUrl;
-    registerJsMethods(this._jsBridgeEngine, new JsBridgeMethodImplement(this), log);
-    this._watchLoading();
+    registerJsMethods(this._jsBridgeEngine, new JsBridgeMethodImplement(this), (text) => {
+      log(text);
+      this._onBridgeCall();
+    });
+    this._watchPage();
   }
 
   override onResume() {
@@ -112,7 +118,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   build() {
     const { webCommonParams, topPadding } = this.widget;
-    const isPlain = this._phase === 'overdue' || !this._isTrusted;
+    const isPlain = this._phase === 'overdue' || this._phase === 'silent' || !this._isTrusted;
     const options = isPlain ? { ...webCommonParams, ...PLAIN_APP_BAR } : webCommonParams;
     const isImmersive = options.immersive_status_bar === '1';
     const hasAppBar = isPlain || (this._phase !== 'loading' && options.enable_title_bar && this._showNavBar);
@@ -215,6 +221,13 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
       this._showNavBar = true;
       this._swipeEnabled = true;
     });
+    this._hasCalledApp = false;
+    if (this._phase === 'loaded') this._watchPage();
+  }
+
+  private _onBridgeCall(): void {
+    this._hasCalledApp = true;
+    if (this._phase === 'silent') this.setState(() => (this._phase = 'loaded'));
   }
 
   private _onPageFinished(): void {
@@ -230,11 +243,19 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     this.setState(() => (this._phase = 'error'));
   }
 
-  private _watchLoading(): void {
+  private _watchPage(): void {
     this._stopWaiting?.();
     this._stopWaiting = this.after(OVERDUE_MS, () => {
       if (this._phase === 'loading') this.setState(() => (this._phase = 'overdue'));
+      const isSilent = this._phase === 'loaded' && !this._hasCalledApp && this._isOnlyLeftByJS;
+      if (isSilent) this.setState(() => (this._phase = 'silent'));
     });
+  }
+
+  /** Whether there is no app bar, and the screen that embeds the page refuses back or has no page below it. */
+  private get _isOnlyLeftByJS(): boolean {
+    const { route } = this.context;
+    return !this.widget.webCommonParams.enable_title_bar && Boolean(route?.isFirst || route?.hasBackGuards);
   }
 
   /** Renders synchronously: a page sets its title right after "app.domReady", and needs the app bar mounted for it. */
@@ -242,6 +263,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     if (this._phase !== 'loading' && this._phase !== 'overdue') return;
     this._hasShownPage = true;
     flushSync(() => this.setState(() => (this._phase = 'loaded')));
+    this._watchPage();
   }
 
   /** Some web views ignore "reload" until they have shown a page, so before that a new one loads the URL. */
@@ -250,7 +272,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
       this._phase = 'loading';
       if (!this._hasShownPage) this._attempt++;
     });
-    this._watchLoading();
+    this._watchPage();
     if (this._hasShownPage) this._controller?.reload().catch(() => this._onPageReceivedError());
   }
 
