@@ -35,9 +35,14 @@ export async function connectTo(port: HostPort): Promise<void> {
   setLink(new MessageLink(port));
   // A host that can't describe the device in time gets defaults rather than a blank page.
   const reply = platformChannel.invoke<DeviceInfo | null>('getDevice');
+  // Followed before the reply: the app often becomes active at this moment.
+  lifecycle.start('resumed');
+  let hasChanged = false;
+  const changes = lifecycle.listen(() => (hasChanged = true));
   const info = await withTimeLimit(reply, DEVICE_TIME_LIMIT_MS).catch((error) => void debugPrint(error));
   device.start({ platform: info?.platform ?? guessPlatform(), processId: info?.processId ?? Date.now() });
-  lifecycle.start(info?.lifecycle ?? 'resumed');
+  changes.cancel();
+  if (info?.lifecycle && !hasChanged) lifecycle.change(info.lifecycle);
   insets.start(insetsOf(info));
   // The host sends insets only when they change, so take them from a late reply too.
   if (!info) reply.then((late) => late && insets.change(insetsOf(late))).catch(() => {});

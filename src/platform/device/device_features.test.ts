@@ -19,6 +19,15 @@ test('connecting initializes the device, and values are updated before listeners
   expect(await heard).toEqual(['paused', 'paused']);
 });
 
+test('an app that becomes active while it connects does not stay inactive', async () => {
+  const host = new PageHost(() => {
+    queueMicrotask(() => host.emit('platform/lifecycle', 'resumed'));
+    return { platform: 'ios', processId: 7, lifecycle: 'inactive' };
+  });
+  await connectTo(host.port);
+  expect(lifecycle.state).toBe('resumed');
+});
+
 test('does not notify a listener that was removed during dispatch', async () => {
   const host = fakeHost();
   const heard: string[] = [];

@@ -4,6 +4,7 @@
  * module is kept. Nothing here rejects.
  */
 import { SpKeys } from '@/constants/sp_keys';
+import { isOnline } from '@/infra/util/net_util';
 import { Learner } from '@/packages/account';
 import { ReqOfReportStudyProgress } from '@/protocol/common';
 import { reportStudyProgress } from './activity_requests';
@@ -24,7 +25,8 @@ export async function sendProgress(learner: Learner, report: Report): Promise<vo
 
 /** Sends everything that waits for the learner, by default the current user. */
 export async function resendReports(learner = new Learner()): Promise<void> {
-  if (!learner.isCurrent) return;
+  // Held reports are sent only once, so an attempt without a network would lose them.
+  if (!learner.isCurrent || !(await isOnline())) return;
   const progress = openOutbox(learner).read();
   await Promise.all([
     progress.then((reports) => deliver(learner, reports)),

@@ -185,6 +185,7 @@ describe('when the session expires during a lesson', () => {
     await next(1000);
     const before = server.calls.length;
     await become(app, ben);
+    await answer(true);
     await resendReports();
     expect(server.calls.length).toBe(before);
 
@@ -203,8 +204,28 @@ describe('when the session expires during a lesson', () => {
       'ReportStudyProgress',
       'SubmitUserAnswerV2',
       'SubmitUserAnswerV2',
+      'SubmitUserAnswerV2',
     ]);
     expect(server.requestsOf('ReportStudyProgress').at(-1)).toMatchObject({ activityId: 'b', isModuleComplete: true });
+  });
+
+  it('keeps the work if the learner comes back without a network', async () => {
+    const { server, next, answer, app } = await startAs(ann);
+    await become(app);
+    await answer(true);
+    await next(1000);
+    expect(server.calls).toEqual([]);
+    app.host.answer({ platform: { getConnection: () => 'none' } });
+    server.answer({ SubmitUserAnswerV2: () => undefined, ReportLessonStudyDuration: () => undefined });
+    await become(app, ann);
+    await resendReports();
+    const before = server.calls.length;
+
+    app.host.answer({ platform: { getConnection: () => 'wifi' } });
+    await resendReports();
+    expect(server.calls.slice(before)).toEqual(
+      expect.arrayContaining(['SubmitUserAnswerV2', 'ReportLessonStudyDuration']),
+    );
   });
 
   it('completes the lesson on the next visit of its learner, not of another user', async () => {

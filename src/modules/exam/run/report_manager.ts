@@ -6,6 +6,8 @@ import { type ExerciseAnswer, type LessonID, ReqOfSubmitUserAnswer } from '@/pro
 
 const MAX_UPLOADS = 3;
 const NEXT_PASS_DELAY_MS = 3000;
+/** The page has no close button while it waits, and a server that hangs can hold the queue up for minutes. */
+const WAIT_LIMIT_MS = 30_000;
 
 interface ReportBean {
   readonly request: ReqOfSubmitUserAnswer;
@@ -25,7 +27,11 @@ export type Blockage = 'offline' | 'failed';
 export class ReportManager {
   private readonly _reportList: ReportBean[] = [];
   private _isReporting = false;
-  private _waiting?: { onDone(): void; onBlocked(reason: Blockage): void };
+  private _waiting?: {
+    onDone(): void;
+    onBlocked(reason: Blockage): void;
+    limit: ReturnType<typeof setTimeout>;
+  };
 
   constructor(private readonly _learner: Learner) {}
 
@@ -35,15 +41,20 @@ export class ReportManager {
     void this._dispatch();
   }
 
-  /** Calls `onDone` once nothing is queued or in flight. Replaces the callbacks of an earlier call. */
+  /**
+   * Calls `onDone` once nothing is queued or in flight, also after `onBlocked` has been called for a queue that takes too
+   * long. Replaces the callbacks of an earlier call.
+   */
   finishCommit(onDone: () => void, onBlocked: (reason: Blockage) => void): void {
-    this._waiting = { onDone, onBlocked };
+    clearTimeout(this._waiting?.limit);
+    this._waiting = { onDone, onBlocked, limit: setTimeout(() => onBlocked('failed'), WAIT_LIMIT_MS) };
     void this._dispatch();
   }
 
   /** Drops the queued answers. An upload in flight goes on, with its retries. */
   onDestroy(): void {
     this._reportList.length = 0;
+    clearTimeout(this._waiting?.limit);
     this._waiting = undefined;
   }
 
@@ -52,14 +63,17 @@ export class ReportManager {
     if (this._reportList.length === 0) {
       const waiting = this._waiting;
       this._waiting = undefined;
+      clearTimeout(waiting?.limit);
       waiting?.onDone();
       return;
     }
     this._isReporting = true;
     const outcome = await this._runPass();
     this._isReporting = false;
-    if (outcome === 'offline' || outcome === 'failed') this._waiting?.onBlocked(outcome);
-    else if (outcome === 'dropped' || this._reportList.length === 0) void this._dispatch();
+    if (outcome === 'offline' || outcome === 'failed') {
+      clearTimeout(this._waiting?.limit);
+      this._waiting?.onBlocked(outcome);
+    } else if (outcome === 'dropped' || this._reportList.length === 0) void this._dispatch();
     else setTimeout(() => void this._dispatch(), NEXT_PASS_DELAY_MS);
   }
 

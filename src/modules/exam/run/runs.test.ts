@@ -284,6 +284,19 @@ describe('a level-up run', () => {
     expect(accept).toHaveBeenCalledOnce();
   });
 
+  test('shows the error view if the answers take too long, and goes on once they have arrived', async () => {
+    const { page, answer, behaviour } = await start();
+    behaviour.delayMs = 20_000;
+    await answer(0);
+    await answer(0);
+    await wait(35_000);
+    expect(page.shown).toBe('server error');
+    await wait(10_000);
+    expect(page.shown).toBe('question o1');
+    await wait(60_000);
+    expect(page.shown).toBe('question o1');
+  });
+
   test('drops the queued answers when it is left', async () => {
     const { run, answer, behaviour, uploads } = await start();
     behaviour.errNo = 1;
