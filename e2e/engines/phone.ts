@@ -10,9 +10,12 @@ type Text = string | RegExp;
 /** A text stands for its last match on screen; `skip` passes over that many matches from the end. */
 export type Label = Text | { text: Text; skip: number };
 
-/** A wait fails after this time, but not before it has had its steps: on a busy machine a frame can take a second. */
+/**
+ * A wait fails after this time, but not before it has had its steps: on a busy machine a frame can take a second. The
+ * steps outlast a level test's longest question, which is 60 s on the fake clock.
+ */
 const WAIT_LIMIT_MS = 30_000;
-const MIN_STEPS = 100;
+const MIN_STEPS = 200;
 const POLL_INTERVAL_MS = 50;
 /** Short enough that no toast or countdown passes between two looks at the screen. */
 const CLOCK_STEP_MS = 400;
