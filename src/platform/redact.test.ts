@@ -9,6 +9,7 @@ test.each([
   ['{"body":"{\\"sessionKey\\": \\"abc\\"}"}', '{"body":"{\\"sessionKey\\": \\"***\\"}"}'],
   ["Unexpected token '}' at 5", "Unexpected token '}' at 5"],
   ['?mobile=%2B8613800000001&a', '?mobile=***&a'],
+  ['//a?url=b%3Fmobile%3D13800000001%26c', '//a?url=b%3Fmobile%3D***%26c'],
   ['手机号13800000001未注册 (+85251234567)', '手机号***未注册 (***)'],
   ['lesson 210200202 at 1798290000000', 'lesson 210200202 at 1798290000000'],
 ])('%s is logged as %s', (text, logged) => {
