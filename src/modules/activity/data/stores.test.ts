@@ -7,6 +7,7 @@ import { IMLessonType, LessonID, ReqOfReportStudyProgress } from '@/protocol/com
 import { lessonServer } from '../testing_lessons';
 import { AnswerDataManager } from './answer_data_manager';
 import { discardProgress, resendReports, sendProgress } from './progress_outbox';
+import { serialize } from './stored_requests';
 import { clearVideoPausePosition, getVideoPausePositionInMilliSecond, saveVideoPausePosition } from './video_stores';
 
 beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));
@@ -89,6 +90,15 @@ describe('progress that did not reach the server', () => {
     await sendProgress(new Learner(), report(1n, 'a'));
     await resendReports();
     expect(server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId)).toEqual(['a', 'a']);
+  });
+
+  it('is sent from a store of an older version, which kept no times', async () => {
+    const preferences = { unsent_progress_0: [serialize(report(1n, 'a'))] };
+    const host = fakeHost({ mirel: { mirel_info: () => null } }, { preferences });
+    const server = lessonServer(host);
+    await resendReports();
+    await resendReports();
+    expect(server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId)).toEqual(['a']);
   });
 
   it('is dropped when the lesson has been completed', async () => {
