@@ -94,6 +94,17 @@ it('sends one request at a time, and opens nothing once the lesson has closed', 
   expect([app.server.requestsOf('GetFeedbackOptions').length, app.routeNames()]).toEqual([1, ['home']]);
 });
 
+it('does not cover a dialog that opened while the options loaded', async () => {
+  let release = (_: RespOfGetFeedbackOptions) => {};
+  const app = await open(() => new Promise((resolve) => (release = resolve)));
+  await app.press('反馈');
+  await tap({ x: 28, y: 42 });
+  await wait(300);
+  release(response);
+  await wait(1000);
+  expect([!!app.find('下次再学'), !!app.find('提交')]).toEqual([true, false]);
+});
+
 it('opens nothing after a failure, and tries again on the next tap', async () => {
   const app = await open(() => Promise.reject(new Error('down')));
   await app.press('反馈');

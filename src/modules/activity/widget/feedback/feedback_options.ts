@@ -26,7 +26,7 @@ export class FeedbackOptionsLoader {
 
   /**
    * Resolves with none while another request runs, after a failure or the time limit, and when the page of `context`
-   * has closed meanwhile.
+   * has closed or been covered meanwhile.
    */
   async load(context: BuildContext, { id, type }: Activity): Promise<FeedbackOption[]> {
     if (this._locked) return [];
@@ -36,7 +36,7 @@ export class FeedbackOptionsLoader {
     const loading = askServer((api) => api.GetFeedbackOptions(request)).finally(() => (this._locked = false));
     const inTime = withTimeLimit(loading, this._limitMs).catch(debugPrint);
     const response = await ToastUtil.duringSlowLoading(inTime);
-    if (!response?.options.length || !context.route?.isActive) return [];
+    if (!response?.options.length || !context.route?.isCurrent) return [];
     return response.options;
   }
 }
