@@ -123,6 +123,22 @@ describe('after a WeChat or Apple sign-in', () => {
     expect(app.text()).toBe('home绑定成功');
   });
 
+  test('a number that is bound after the Apple user has given up the login finishes nothing', async () => {
+    const { app, resolved } = await open();
+    const binding = held(() => ({ success: true }));
+    app.answer({ appleLoginOnly: () => app.logIn(''), phoneBinding: binding.method });
+    await app.tap('通过Apple登录');
+    fillIn(app);
+    await app.tap('绑定手机号');
+    await wait(LIMIT_MS);
+    await app.tap('关闭', '更换方式');
+    expect(Account.instance.isLogin).toBe(false);
+    binding.release();
+    await app.rest();
+    expect(resolved).not.toHaveBeenCalled();
+    expect(app.text()).not.toContain('绑定成功');
+  });
+
   test('a new WeChat user may skip, also after a failed attempt', async () => {
     const { app } = await open();
     app.answer({ wechatLoginOnly: newUser, wechatLoginWithPhone: () => ({ success: false, errorCode: 1001 }) });
