@@ -21,8 +21,8 @@ export class ShareMethodChannel {
     }
   }
 
-  /** @param path local path of the image */
-  static async shareImg(shareType: number, path: Text): Promise<void> {
-    if (path) await channel.invoke('do_share', { shareType, contentType: IMAGE, webUrl: path });
+  /** The host downloads the image. */
+  static async shareImg(shareType: number, url: Text): Promise<void> {
+    if (url) await channel.invoke('do_share', { shareType, contentType: IMAGE, webUrl: url });
   }
 }
