@@ -2,11 +2,31 @@ import { expect } from 'vitest';
 import { testIn } from './engines';
 import { openMineTab } from './journeys/steps';
 
-testIn(['Chromium'], 'the customer service gets the session token, the logs do not', async (phone) => {
+/** Entries of the mine tab, and a text of the page behind each. */
+const pages = [
+  ['消息中心', '训练营开营通知'],
+  ['组队打卡', '三人成团'],
+  ['我的奖学金', '活动规则'],
+  ['关于晴砚英语启航版', '给软件评分'],
+  ['客服反馈', '还有问题，去反馈'],
+] as const;
+
+testIn(['Chromium'], 'the mine tab opens its pages, and no log gets the session token', async (phone) => {
   await phone.start();
   await openMineTab(phone);
-  await phone.tap('客服反馈');
-  await phone.see('客服');
+  const heightOfAvatar = async () => (await phone.find('头像'))!.y;
+  const atRest = await heightOfAvatar();
+  await phone.swipe('学习计划', 0, -300);
+  await phone.until('the header has shrunk', async () => Math.round(atRest - (await heightOfAvatar())) === 34);
+
+  for (const [entry, text] of pages) {
+    await phone.tap(entry);
+    await phone.see(text);
+    await phone.tap('返回');
+  }
+  const clicks = (await phone.events('click')).map(({ content }) => content);
+  expect(clicks).toEqual(['message', 'team_clock', 'reward', 'info', 'feedback']);
+
   const calls = await phone.standIn((standIn) =>
     standIn.calls.map(({ channel, args }) => ({
       isLog: /mirel|tallyo|monitor|error_trace/.test(channel),
@@ -15,4 +35,5 @@ testIn(['Chromium'], 'the customer service gets the session token, the logs do n
   );
   const withToken = calls.filter(({ text }) => /access_token(=|%3D)[^*&]/.test(text));
   expect(new Set(withToken.map(({ isLog }) => isLog))).toEqual(new Set([false]));
+  expect(await phone.crashReports()).toEqual([]);
 });

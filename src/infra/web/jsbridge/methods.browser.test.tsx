@@ -125,6 +125,28 @@ test("the bar's share icon shares the page's link and reports the target", async
   expect(page.events()).toEqual([['app.onShareFinish', { code: 1, data: { params: 'moment' } }]]);
 });
 
+test('a page shares another link from a panel of its own, and styles the bars', async () => {
+  const doShare = vi.spyOn(ShareUtil, 'doShare').mockResolvedValue();
+  vi.spyOn(Account.instance, 'name', 'get').mockReturnValue('小明');
+  const page = await showLoadedPage();
+  expect(await page.call('app.nickName')).toEqual({ code: 1, data: { nickName: '小明' } });
+  await page.call('app.showSharePanel', { title: 'T', desc: 'D', image: 'I', url: 'U', content_type: 'camp' });
+  await wait(300);
+  await page.tapOn('微信');
+  expect(doShare.mock.calls).toMatchObject([
+    [{ shareType: 0, title: 'T', summary: 'D', imgUrl: 'I', webUrl: 'U', logParams: { content_type: 'camp' } }],
+  ]);
+  expect([page.shows('微信'), page.events()]).toEqual([false, []]);
+
+  for (const color of ['white', 'black']) {
+    await page.call('view.setStatusBarStyle', { color });
+    await page.call('view.setBackButtonStyle', { color });
+    const icons = page.host.argsOf('platform', 'setStatusBarIcons').at(-1);
+    const isBlack = page.element.innerHTML.includes('back_arr_black');
+    expect([icons, isBlack]).toEqual(color === 'white' ? ['light', false] : ['dark', true]);
+  }
+});
+
 describe('"app.login"', () => {
   const { ProgressFinish, ProgressJoinCamp } = NewUserProgress;
 

@@ -145,7 +145,7 @@ describe('the reminder page', () => {
     const hint = RespOfGetPlanStudyHint.from({ errNo: 0, hintHour: 9, hintMinute: 5, ...fields });
     const host = fakeHost({
       notification: { hasPermission, openNotificationSetting: () => null },
-      common: { openWeChat: () => true },
+      common: { openWeChat: () => true, save_photo_gallery: () => true },
     });
     const app = await showGuidePage(<LearnReminder />, { PlanStudyHint: () => hint }, host);
     const switches = () => [...app.element.querySelectorAll('[role=switch]')].map((one) => one.ariaChecked === 'true');
@@ -192,9 +192,12 @@ describe('the reminder page', () => {
   });
 
   test('binds WeChat before its switch turns on', async () => {
-    const app = await showReminder({ wxValidateCode: '42' }, () => 1);
+    const app = await showReminder({ wxAccountQrcode: 'https://a.test/qr', wxValidateCode: '42' }, () => 1);
     await app.tapLabel('微信每日学习提醒');
     await wait(300);
+    await app.tapText('保存');
+    expect(app.host.argsOf('common', 'save_photo_gallery')).toEqual([{ image_url: 'https://a.test/qr~tplv-noop.jpg' }]);
+    expect(app.text()).toContain('保存成功');
     await app.tapText('复制');
     await wait(2100);
     expect(app.host.argsOf('platform', 'setClipboard')).toEqual(['42']);
