@@ -160,7 +160,8 @@ export class AudioPlayState
   private _mayPlay(): boolean {
     const { pausedWithState = true, playsInBackground } = this.widget;
     if (playsInBackground || isInView(this.context)) return true;
-    return !pausedWithState && this.isPlaying && isAppInFront();
+    const { route } = this.context;
+    return !pausedWithState && this.isPlaying && isAppInFront() && route?.isActive !== false;
   }
 
   private _yield(): void {

@@ -12,6 +12,12 @@ export abstract class VTPlayerState<P extends object = object> extends VTLifecyc
     this.gate.check();
   }
 
+  /** Its page stays mounted until the transition has finished. */
+  override didPop(): void {
+    super.didPop();
+    this.gate.check();
+  }
+
   /** Deferred, because a page often closes or opens another one right after its dialog has closed. */
   override onResume(_fromApp: boolean): void {
     this.after(0, () => this.gate.check());

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
+import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Util } from '@/infra/util/util';
@@ -18,7 +19,7 @@ import {
   SingleTextChoiceExercise,
   VideoStruct,
 } from '@/protocol/common';
-import { GlobalKey } from '@/toolkit';
+import { GlobalKey, PageRouteBuilder } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import type { ActivityPage } from '../activity_pages';
 import type { ActivityModel } from '../data/activity_model';
@@ -158,6 +159,17 @@ describe('playback', () => {
     video.navigator.pop();
     await wait(1000);
     expect([video.player.isDisposed, await video.pausePoint()]).toEqual([true, 'v1@7000']);
+  });
+
+  it('silences what still sounds from the page above when it resumes', async () => {
+    const video = await showVideo();
+    void video.navigator.push(new PageRouteBuilder(() => <HornPlay vid="word" autoPlay pausedWithState={false} />));
+    await wait(400);
+    const sounds = () => video.players.filter(({ isPlaying }) => isPlaying).map(({ source }) => source);
+    expect(sounds()).toEqual(['word']);
+    video.navigator.pop();
+    await wait(50);
+    expect(sounds()).toEqual(['v1']);
   });
 
   it.each([
