@@ -90,7 +90,9 @@ class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: Resp
     SpUtil.getInstance()
       .then((store) => store.putBool(SpKeys.welcomeVideo, true))
       .catch(debugPrint);
-    if (this._controller.value.isPlaying) void unwatched(this._controller.pause());
+    // A video that is still loading must not start either.
+    if (this.context.route) this.context.route.isFinished = true;
+    this._controller.gate.check();
     this.after(LEAVE_DELAY_MS, () => {
       const chat = <ConfirmLabel result={this.widget.respOfGetNewUserLabel} />;
       void this.context.route?.replaceWith(new PageRouteBuilder(() => chat, { duration: FLIGHT_MS }));

@@ -3,7 +3,8 @@ import { buildSettings } from '@/constants/build_settings';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
-import { fakePlayers } from '@/packages/vt_video_player/testing';
+import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
+import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -55,6 +56,23 @@ describe('the welcome video', () => {
     expect(app.text()).toContain('Marlo');
     expect(app.events('enter_page')).toEqual(['launch_page', 'new_guide']);
     expect(app.stored()).toEqual(['welcomeVideo']);
+  });
+
+  test('stays silent after GO, also if it was still loading', async () => {
+    const host = fakeHost();
+    const players = fakePlayers(host);
+    let create = () => {};
+    const created = new Promise<void>((resolve) => (create = resolve));
+    const reply = async () => {
+      await created;
+      return { textureId: players.push(new FakePlayer(host, 1, 'v1')) };
+    };
+    host.answer({ [VIDEO_PLAYER_CHANNEL]: { create: reply } });
+    const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
+    await app.tapText('GO');
+    create();
+    await wait(100);
+    expect(players[0]!.calls).not.toContain('play');
   });
 
   test('gives way to the chat only once a page that a notification opened has closed', async () => {
