@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { Activity, ActivityType, OralDialogueActivity, VideoStruct, VideoSubtitle } from '@/protocol/common';
+import { PageRouteBuilder } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { FOLLOWING_PAGE, showActivity } from '../../testing';
 import { withSpeech } from '../testing';
@@ -81,6 +82,25 @@ test('the stars of a long line take one line', async () => {
   await tapText('隐藏提示');
   await wait(500);
   expect(heightAround('*   *')).toBeLessThan(shown / 1.5);
+});
+
+test.each([
+  ['the app leaves', 'background'],
+  ['a page covers it', 'page'],
+  ['it fails and is retried', 'failure'],
+])('the question waits for the end of the video when %s', async (_, cause) => {
+  const { host, navigator, text, player, tapText, finishVideo } = await show();
+  if (cause === 'background') host.emit('platform/lifecycle', 'paused');
+  else if (cause === 'page') void navigator.push(new PageRouteBuilder(() => null));
+  else player('dialogue').fail();
+  await wait(1500);
+  if (cause === 'background') host.emit('platform/lifecycle', 'resumed');
+  else if (cause === 'page') navigator.pop();
+  else await tapText('刷新重试');
+  await wait(1500);
+  expect([player('dialogue').isPlaying, text().includes('Yes, ')]).toEqual([true, false]);
+  await finishVideo();
+  expect(text()).toContain('Yes, ');
 });
 
 test('a failed video can be retried', async () => {

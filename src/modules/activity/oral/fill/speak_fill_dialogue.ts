@@ -96,6 +96,16 @@ export class SpeakFillDialogue<Cell> extends ChangeNotifier {
     }
   }
 
+  /** Starts over: a retry plays the video again. Call it right after the change that reported the failure. */
+  onVideoFailed(): void {
+    if (this.phase !== 'stemPending') return;
+    this._pending.cancel();
+    this.items = [];
+    this._handledLines = 0;
+    this._hasPlayed = false;
+    this._enter('watching');
+  }
+
   didSetRecording(isRecording: boolean): void {
     this.isRecording = isRecording;
     if (isRecording && this.phase === 'scored') this._startOver();

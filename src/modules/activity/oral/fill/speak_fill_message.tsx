@@ -76,7 +76,9 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
       }),
     );
     this._dialogue.addListener(() => this.setState());
-    this.own(controller.listen(() => this._dialogue.onVideoChanged(controller.value)));
+    // A video that was interrupted will play on, so it is not over.
+    this.own(controller.listen(() => controller.gate.isWaiting || this._dialogue.onVideoChanged(controller.value)));
+    this.own(controller.addStatusListener({ onFailed: () => this._dialogue.onVideoFailed() }));
     this.after(INTRO_DELAY_MS, () => this._tryShowIntroOrPlay());
   }
 
