@@ -22,8 +22,9 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { slowDownCpu } from './support/cpu';
+import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { scrollPlainList } from './support/plain_list';
 
 const face = 'assets/images/user/user_avatar.png';
 const nodes = courseNodes(Array(10).fill(99));
@@ -74,17 +75,20 @@ export async function run(): Promise<void> {
   buildModel();
 
   const missedIn = await frameCounter(2);
-  await slowDownCpu(4);
+  await scrollPlainList(missedIn);
+  await slowDownCpu();
   const page = new GlobalKey<PageState>();
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Page globalKey={page} />)]} />);
   await missedIn(1500);
   void controller.animateTo(controller.offset - 9000, { duration: 3000, curve: Curves.easeInOut });
-  console.log(`${nodes.length} nodes, 30 rows scrolled in 3 s, CPU 4 times slower: ${await missedIn(3000)}`);
+  console.log(
+    `${nodes.length} nodes, 30 rows scrolled in 3 s, CPU ${SLOW_PHONE} times slower: ${await missedIn(3000)}`,
+  );
 
   await missedIn(500);
   page.currentState!.setState(() => {
     page.currentState!.map = after;
   });
   await missedIn(3100);
-  console.log(`the avatar's walk over 3 nodes, CPU 4 times slower: ${await missedIn(3700)}`);
+  console.log(`the avatar's walk over 3 nodes, CPU ${SLOW_PHONE} times slower: ${await missedIn(3700)}`);
 }

@@ -1,4 +1,4 @@
-/** An exercise chat that grows to 40 cells of every kind and scrolls after each, on a CPU four times slower. */
+/** An exercise chat that grows to 40 cells of every kind and scrolls after each, on a slow phone. */
 import { CHAT_BOTTOM_GAP, ExerciseChat } from '@/modules/activity/activites/exercise/exercise_chat';
 import { AnswerTextSelectionWidget } from '@/modules/activity/widget/answer/answer_text_selection';
 import { MESSAGE_INTERVAL_MS, quickScrollToBottom } from '@/modules/activity/widget/message/chat_timing';
@@ -17,8 +17,9 @@ import {
   VideoStruct,
 } from '@/protocol/common';
 import { Navigator, PageRoute, runApp, ScrollController, ScrollView, State, view } from '@/toolkit';
-import { slowDownCpu } from './support/cpu';
+import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { scrollPlainList } from './support/plain_list';
 
 const CELLS = 40;
 const SENTENCE = 'Could I have a coffee, please?';
@@ -95,8 +96,11 @@ export async function run(): Promise<void> {
   fakeHost({ vl_image: { fetchImage: () => ({ data }) }, tallyo: { onEventV3: () => null } });
   debugPrinter.print = () => {};
   const missedIn = await frameCounter(2);
-  await slowDownCpu(4);
+  await scrollPlainList(missedIn);
+  await slowDownCpu();
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Chat />)]} />);
-  console.log(`A chat of ${CELLS} cells, CPU 4 times slower: ${await missedIn(CELLS * MESSAGE_INTERVAL_MS)}`);
+  console.log(
+    `A chat of ${CELLS} cells, CPU ${SLOW_PHONE} times slower: ${await missedIn(CELLS * MESSAGE_INTERVAL_MS)}`,
+  );
   console.log(`Renders of its first cell: ${firstCellRenders} (exactly 1)`);
 }

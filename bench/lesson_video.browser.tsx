@@ -13,8 +13,9 @@ import { debugPrinter, textures } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { Navigator, PageRoute, runApp, ScreenMedia } from '@/toolkit';
 import { sampleActivity } from '../stand_in/server/lessons/samples';
-import { slowDownCpu } from './support/cpu';
+import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { scrollPlainList } from './support/plain_list';
 import { centerOf, tap, touch } from './support/touch';
 
 const DRAG_MS = 8000;
@@ -77,6 +78,7 @@ export async function run(): Promise<void> {
   const players = fakePlayers(host, { duration });
   const video = await film();
   const missedIn = await frameCounter(2);
+  await scrollPlainList(missedIn);
 
   const data = lessonOf([moduleOf([activity])]);
   const page = new PageRoute(() => <ActivityMain data={data} studyProgressId={7n} isNew enterFrom="bench" />);
@@ -91,7 +93,7 @@ export async function run(): Promise<void> {
   await video.play();
   if (!video.isConnected) throw new Error('The picture is not on the page');
 
-  await slowDownCpu(4);
+  await slowDownCpu();
   const start = performance.now();
   let polls = 0;
   const position = () => {
@@ -100,7 +102,7 @@ export async function run(): Promise<void> {
   };
   host.answer({ [VIDEO_PLAYER_CHANNEL]: { position } });
   const texts = countVariants(() => document.body.textContent);
-  console.log(`CPU slowed 4 times, playing with subtitles: ${await missedIn(duration)}`);
+  console.log(`playing with subtitles, CPU ${SLOW_PHONE} times slower: ${await missedIn(duration)}`);
   const pollsPerSecond = Math.round(polls / (duration / 1000));
   console.log(`  ${pollsPerSecond} polls a second (20), ${texts()} different texts (at least ${subtitles.length})`);
 
@@ -117,7 +119,7 @@ export async function run(): Promise<void> {
     touch('pointermove', { x: x - 80 * (1 - Math.cos((now - dragStart) / 640)), y });
     frame = requestAnimationFrame(drag);
   });
-  console.log(`CPU slowed 4 times, dragging the handle: ${await missedIn(DRAG_MS)}`);
+  console.log(`dragging the handle, CPU ${SLOW_PHONE} times slower: ${await missedIn(DRAG_MS)}`);
   console.log(`  the handle was seen in ${places()} places (at least 5)`);
   cancelAnimationFrame(frame);
 }

@@ -1,12 +1,13 @@
-/** The plan page's level selector, dragged to and fro over all its lines and released, on a CPU four times slower. */
+/** The plan page's level selector, dragged to and fro over all its lines and released, on a slow phone. */
 import { MakeLearnPlan } from '@/modules/guide/plan/make_learn_plan';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { PlanSettingLevelIntro, RespOfGetLevelInfo } from '@/protocol/common';
 import { Navigator, PageRoute, runApp } from '@/toolkit';
-import { slowDownCpu } from './support/cpu';
+import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { scrollPlainList } from './support/plain_list';
 
 const LOAD_MS = 1500;
 const DRAG_MS = 4000;
@@ -45,11 +46,12 @@ export async function run(): Promise<void> {
   fakeServer(host, { GetLevelInfo: () => RespOfGetLevelInfo.from({ errNo: 0, userLevel: 1, levelIntro }) });
   debugPrinter.print = () => {};
   const missedIn = await frameCounter(2);
+  await scrollPlainList(missedIn);
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <MakeLearnPlan toHome enterFrom="" scene="" />)]} />);
   await missedIn(LOAD_MS);
-  await slowDownCpu(4);
+  await slowDownCpu();
   void drag(document.querySelector('[alt="拖动选择目标"]')!);
   const missed = await missedIn(DRAG_MS + SNAP_MS);
   const choices = host.argsOf('platform', 'vibrate').length;
-  console.log(`Dragging the level selector over ${choices} choices, CPU 4 times slower: ${missed}`);
+  console.log(`Dragging the level selector over ${choices} choices, CPU ${SLOW_PHONE} times slower: ${missed}`);
 }

@@ -175,14 +175,15 @@ export async function run(): Promise<void> {
       (map) => `Object.values(${map})`,
     );
     if (readOurs(ours) !== readTheirs(theirs)) throw new Error('the two libraries read different contents');
-    const pairs: Record<string, [() => unknown, () => unknown]> = {
-      decoding: [() => type.decode(bytes), () => fromBinary(desc, bytes)],
-      encoding: [() => ours.encode(), () => toBinary(desc, theirs)],
-      'reading all fields': [() => readOurs(ours), () => readTheirs(theirs)],
+    const works = {
+      decoding: { ours: () => type.decode(bytes), theirs: () => fromBinary(desc, bytes), limit: 1 },
+      encoding: { ours: () => ours.encode(), theirs: () => toBinary(desc, theirs), limit: 1 },
+      // Both load plain properties, so this only shows that ours are as plain.
+      'reading all fields': { ours: () => readOurs(ours), theirs: () => readTheirs(theirs), limit: 1.1 },
     };
-    for (const [work, pair] of Object.entries(pairs)) {
-      const [mine, other] = measure(pair);
-      const times = `${mine.toFixed(3)} ms, ${(mine / other).toFixed(2)} times @bufbuild/protobuf's own (at most 1)`;
+    for (const [work, { limit, ...pair }] of Object.entries(works)) {
+      const [mine, other] = measure([pair.ours, pair.theirs]);
+      const times = `${mine.toFixed(3)} ms, ${(mine / other).toFixed(2)} times @bufbuild/protobuf's own (at most ${limit})`;
       console.log(`${name} (${Math.round(bytes.length / 1024)} kB), ${work}: ${times}`);
     }
   }

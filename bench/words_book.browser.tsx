@@ -6,8 +6,9 @@ import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common';
 import { Navigator, PageRoute, runApp, ScreenMedia } from '@/toolkit';
-import { slowDownCpu } from './support/cpu';
+import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
+import { scrollPlainList } from './support/plain_list';
 import { tap } from './support/touch';
 
 const WORDS = 5000;
@@ -40,6 +41,7 @@ export async function run(): Promise<void> {
     },
   });
   const missedIn = await frameCounter(2);
+  await scrollPlainList(missedIn);
   runApp(
     <ScreenMedia>
       <Navigator initialRoutes={() => [new PageRoute(() => <WordsBookList />)]} />
@@ -69,11 +71,11 @@ export async function run(): Promise<void> {
   const median = jumps.sort((a, b) => a - b)[jumps.length >> 1]!;
   console.log(`a jump by the index: ${median.toFixed(1)} ms (at most 16)`);
 
-  await slowDownCpu(4);
+  await slowDownCpu();
   const missed = missedIn(SCROLL_MS);
   const [start, from] = [await frame(), list.scrollTop];
   for (let elapsed = 0; elapsed < SCROLL_MS; elapsed = (await frame()) - start) {
     list.scrollTop = from + elapsed * SCROLL_PIXELS_PER_MS;
   }
-  console.log(`scrolling at 1,500 px/s on a CPU four times slower: ${await missed}`);
+  console.log(`scrolling at 1,500 px/s, CPU ${SLOW_PHONE} times slower: ${await missed}`);
 }

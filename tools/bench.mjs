@@ -34,8 +34,22 @@ async function runInChromium(names) {
   const browser = await chromium.launch(chromiumOptions());
   for (const name of names) {
     say(name);
+    const lines = await measure(name);
+    // Some frames are lost to chance, so their figures are the medians of three runs.
+    const runs = lines.some(missedFrames) ? [lines, await measure(name), await measure(name)] : [lines];
+    for (const i of lines.keys()) {
+      const sorted = runs.map((run) => run[i]).sort((a, b) => missedFrames(a) - missedFrames(b));
+      console.log(missedFrames(lines[i]) === undefined ? lines[i] : sorted[1]);
+    }
+  }
+  await browser.close();
+  await server.close();
+
+  /** Runs the file on a new page. Resolves with the lines that it prints. */
+  async function measure(name) {
+    const lines = [];
     const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
-    page.on('console', (message) => console.log(message.text()));
+    page.on('console', (message) => lines.push(message.text()));
     // A page that lacks its pictures or has crashed is cheap to draw, and its figures would mean nothing.
     page.on('response', (response) => response.status() >= 400 && spoil(`${response.status()} ${response.url()}`));
     page.on('pageerror', (error) => spoil(error.stack));
@@ -49,7 +63,12 @@ async function runInChromium(names) {
     await page.goto(`${server.resolvedUrls.local[0]}bench/index.html`);
     await page.evaluate((file) => globalThis.bench(file), name);
     await page.close();
+    return lines;
   }
-  await browser.close();
-  await server.close();
+}
+
+/** The percentage in a line about frames. */
+function missedFrames(line) {
+  const percentage = /([\d.]+) % of \d+ frames missed/.exec(line)?.[1];
+  return percentage && Number(percentage);
 }

@@ -1,4 +1,7 @@
+/** How many times slower a cheap phone is than the machine that measures. */
+export const SLOW_PHONE = 6;
+
 /** Throttles the CPU for the rest of this measurement. `tools/bench.mjs` provides the function. */
-export function slowDownCpu(rate: number): Promise<void> {
+export function slowDownCpu(rate = SLOW_PHONE): Promise<void> {
   return (globalThis as any).setCpuThrottlingRate(rate);
 }

@@ -43,9 +43,9 @@ export function addArea(element: Element, area: TouchArea): void {
   markElement(element);
 }
 
+/** An area only loses elements that leave the document, so their marks stay as they are. */
 export function removeArea(element: Element, area: TouchArea): void {
   areas.set(element, areas.get(element)?.filter((other) => other !== area) ?? []);
-  markElement(element);
 }
 
 /** Returns the element's areas that are not blocked, innermost first. */

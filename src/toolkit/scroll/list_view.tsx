@@ -37,6 +37,9 @@ export class ListViewState extends State<ListViewProps> {
   private built = new Map<number, ReactNode>();
   /** Set while the overscan is delayed. */
   private cancelOverscanDelay?: () => void;
+  private cancelRebuild?: () => void;
+  /** Set by new props: the browser may have to clamp the offset to their height. */
+  private isChanged = true;
   private readonly scroll = new GlobalKey<ScrollViewState>();
 
   /** Scrolls the row to the top, clamped to the end of the list. */
@@ -56,9 +59,13 @@ export class ListViewState extends State<ListViewProps> {
   override didUpdateWidget() {
     this.measure();
     this.built.clear();
+    this.isChanged = true;
   }
 
   override afterBuild() {
+    // A rebuild on scrolling has been reported, and reading the position now would force a layout.
+    if (!this.isChanged) return;
+    this.isChanged = false;
     this.report(this.scroll.currentState!.position);
   }
 
@@ -70,17 +77,20 @@ export class ListViewState extends State<ListViewProps> {
     this.built = new Map();
     for (let i = this.shown[0]; i < this.shown[1]; i++) {
       const [top, end] = [this.starts[i]!, this.starts[i + 1]!];
+      const height = end - top;
       const row = kept.get(i) ?? itemBuilder(i);
       this.built.set(i, row);
       rows.push(
-        <div key={i} className="tk-one tk-w tk-h tk-row-at" style={{ top, height: end - top }}>
+        <div key={i} className="tk-one tk-w tk-h tk-row-at" style={{ top, height, marginBottom: -height }}>
           {row}
         </div>,
       );
     }
     return (
       <ScrollView {...scroll} className="tk-fill-w tk-fill-h" globalKey={this.scroll} onScroll={this.follow}>
-        <div style={{ position: 'relative', height: this.starts.at(-1) }}>{rows}</div>
+        <div style={{ position: 'relative', height: this.starts.at(-1) }}>
+          <div className="tk-rows">{rows}</div>
+        </div>
       </ScrollView>
     );
   }
@@ -93,6 +103,14 @@ export class ListViewState extends State<ListViewProps> {
     }
   }
 
+  /** Updates the overscan after this frame, which on a slow phone has no time left for building a row. */
+  private rebuildSoon(): void {
+    this.cancelRebuild ??= this.after(0, () => {
+      this.cancelRebuild = undefined;
+      this.setState();
+    });
+  }
+
   private delayOverscan(): void {
     this.cancelOverscanDelay?.();
     this.cancelOverscanDelay = this.after(OVERSCAN_DELAY_MS, () => {
@@ -100,12 +118,11 @@ export class ListViewState extends State<ListViewProps> {
     });
   }
 
-  private near(): readonly [first: number, end: number] {
+  private near(overscan = this.cancelOverscanDelay ? 0 : AHEAD): readonly [first: number, end: number] {
     const position = this.scroll.currentState?.position;
     const top = position?.pixels ?? this.widget.controller?.initialOffset ?? 0;
     const height = position?.viewport ?? USUAL_HEIGHT;
-    const ahead = this.cancelOverscanDelay ? 0 : AHEAD;
-    return [this.rowAt(top - ahead), Math.min(this.widget.itemCount, this.rowAt(top + height + ahead) + 1)];
+    return [this.rowAt(top - overscan), Math.min(this.widget.itemCount, this.rowAt(top + height + overscan) + 1)];
   }
 
   private rowAt(offset: number): number {
@@ -125,7 +142,9 @@ export class ListViewState extends State<ListViewProps> {
 
   private report(position: ScrollPosition): void {
     const [first, end] = this.near();
-    if (first !== this.shown[0] || end !== this.shown[1]) this.setState();
+    const [firstInView, endInView] = this.near(0);
+    if (firstInView < this.shown[0] || endInView > this.shown[1]) this.setState();
+    else if (first !== this.shown[0] || end !== this.shown[1]) this.rebuildSoon();
     const { visibleItems } = this.widget;
     if (!visibleItems) return;
     // Read once: both getters query the DOM.

@@ -144,7 +144,7 @@ it('ListView renders rows near the viewport, jumps to a row and reports the visi
   expect(visible.value[0]!.leadingEdge).toBe(0);
 });
 
-it('ListView renders only the visible rows after a far jump, and the overscan shortly after', async () => {
+it('ListView renders rows that come into view at once, and the overscan shortly after', async () => {
   const key = new GlobalKey<ListViewState>();
   const row = (i: number) => <div data-row={i} />;
   shown = await show(
@@ -158,6 +158,8 @@ it('ListView renders only the visible rows after a far jump, and the overscan sh
   await wait(100);
   expect(firstRow()).toBe('495');
   flushSync(() => key.currentState!.jumpToItem(501));
+  expect(firstRow()).toBe('495');
+  await wait(10);
   expect(firstRow()).toBe('496');
 });
 

@@ -9,6 +9,7 @@ import { preloadHomeRanks } from '@/infra/widget/animation/flare_view';
 import { debugPrint } from '@/platform';
 import type { HomeMilestoneMap, MapCompanions } from '@/protocol/common';
 import {
+  AnimatedBuilder,
   BouncingScrollPhysics,
   Box,
   fontsReady,
@@ -17,6 +18,7 @@ import {
   MediaInfo,
   type ScrollController,
   sameValue,
+  ValueNotifier,
   view,
 } from '@/toolkit';
 import {
@@ -78,7 +80,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   private _mapInfo!: LearnInfo;
   private _endMapInfo!: LearnInfo;
   private readonly _avatarKey = new GlobalKey();
-  private _backColor: number | undefined;
+  /** Apart from the view's state, since it changes while the map scrolls and the rows needn't render again. */
+  private readonly _backColor = this.own(new ValueNotifier<number | undefined>(undefined));
   /** True if the next render should scroll to the user's position. */
   private _needFirstScroll = true;
   private _roomForCard = 0;
@@ -140,10 +143,15 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
       queueMicrotask(() => this._showUser());
     }
     const { width, height } = MediaInfo.of(this.context).size;
+    const list = this._buildList(this._mapInfo.nodes.length);
     return (
-      <Box width={width} height={height + EXTRA_HEIGHT} color={this._backColor}>
-        {this._buildList(this._mapInfo.nodes.length)}
-      </Box>
+      <AnimatedBuilder by={this._backColor}>
+        {() => (
+          <Box width={width} height={height + EXTRA_HEIGHT} color={this._backColor.value}>
+            {list}
+          </Box>
+        )}
+      </AnimatedBuilder>
     );
   }
 
@@ -330,17 +338,12 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
 
   private _addScrollListener(): void {
     learnMapPosVisibleNotifier.value = false;
-    this._backColor = getTopBottomMileStoneColor(true, this._mapInfo.nodes.length);
+    this._backColor.value = getTopBottomMileStoneColor(true, this._mapInfo.nodes.length);
     this.own(this.widget.scrollController.listen(() => this._onScroll()));
   }
 
   private _onScroll(): void {
-    const color = getMapBackColor(this.widget.scrollController, this._mapInfo);
-    if (color !== this._backColor) {
-      this.setState(() => {
-        this._backColor = color;
-      });
-    }
+    this._backColor.value = getMapBackColor(this.widget.scrollController, this._mapInfo);
     if (this._lessonAni) learnMapPosVisibleNotifier.value = false;
     else this._tellAvatarVisible();
     this._calSpeed(this.widget.scrollController.safeOffset);

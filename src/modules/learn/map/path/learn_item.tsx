@@ -56,14 +56,16 @@ export function LearnItem({ mapInfo, endMapInfo, index, avatarKey, lessonAni }: 
       <Positioned left={0} bottom={0} width={width} height={height + NODE_Y}>
         <Stack clip>
           <Backgrounds row={row} />
-          <AnimatedBuilder by={lessonAni}>{() => <Foreground row={rowNow()} avatarKey={avatarKey} />}</AnimatedBuilder>
+          <AnimatedBuilder by={row.isOnWalk ? lessonAni : undefined}>
+            {() => <Foreground row={rowNow()} avatarKey={avatarKey} />}
+          </AnimatedBuilder>
         </Stack>
       </Positioned>
     </Stack>
   );
 }
 
-/** Everything that a walk can change; it renders on each of the walk's frames. */
+/** Everything that a walk can change; on the walk's rows it renders on each frame. */
 function Foreground({ row, avatarKey }: { row: LearnRow; avatarKey: GlobalKey }) {
   return (
     <>

@@ -88,6 +88,12 @@ export class LearnRow {
     return this.screenWidth / 2 + (isLeft ? -step : step);
   }
 
+  /** A walk changes the rows from the old node up to the path above the new one. */
+  get isOnWalk(): boolean {
+    const { index, mapInfo, endMapInfo } = this;
+    return index <= (mapInfo.currentIndex ?? 0) && index >= (endMapInfo.currentIndex ?? 0) - 1;
+  }
+
   isAt(node: LearnNodeModel | undefined): boolean {
     return this.node.isSameNode(node?.getNodeId());
   }

@@ -71,14 +71,16 @@ const counterStyle = new VTTextStyle({
 
 /** Text width cache: a strip renders on every frame of a walk, and measuring forces a layout. */
 const widths = new Map<string, number>();
+/** Widths measured before the fonts load are wrong. */
+let forgetsEarlyWidths = false;
 
 function widthOf(text: string): number {
-  let width = widths.get(text);
-  if (width === undefined) {
-    width = UIUtil.getTextWidth({ text, textStyle: titleStyle }).width;
-    // Widths measured before the fonts load are wrong.
-    void fontsReady().then(() => widths.set(text, UIUtil.getTextWidth({ text, textStyle: titleStyle }).width));
+  if (!forgetsEarlyWidths) {
+    forgetsEarlyWidths = true;
+    void fontsReady().then(() => widths.clear());
   }
+  const width = widths.get(text) ?? UIUtil.getTextWidth({ text, textStyle: titleStyle }).width;
+  widths.set(text, width);
   return width;
 }
 
