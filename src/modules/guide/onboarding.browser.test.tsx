@@ -8,11 +8,13 @@ import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
+  GroupMentorType,
   NewUserProgress,
   RespOfGetABSettings,
   RespOfGetNewUserLabel,
   RespOfGetUserGroupGuide,
   RespOfSetUserInfo,
+  SpecialEventType,
   UserInfo,
   UserInitLevelInfo,
   UserRole,
@@ -293,17 +295,21 @@ describe('the study group', () => {
     expect(app.server.calls).not.toContain('ReportUserSpecialEvent');
   });
 
+  const settings = { abItem: 'camp_wechat_group' };
+  const event = { eventType: SpecialEventType.EVENT_TYPE_ENTER_CAMP_GROUP };
+
   test.each([
-    [{}, 'true', ['GetABSettings', 'ReportUserSpecialEvent'], '/m/group?new_landing=false&group_mentor=camp'],
-    [{}, 'TRUE', ['GetABSettings', 'ReportUserSpecialEvent', 'GetUserGroupGuideV2'], '入群后可得'],
-    [{ memberGroup: true }, 'true', ['GetUserGroupGuideV2'], '成长！加入微信群'],
+    [{}, 'true', [settings, event], '/m/group?new_landing=false&group_mentor=camp'],
+    [{}, 'TRUE', [settings, event, { mentorType: GroupMentorType.MENTOR_TYPE_CAMP }], '入群后可得'],
+    [{ memberGroup: true }, 'true', [{ mentorType: GroupMentorType.MENTOR_TYPE_YEAR_VIP }], '成长！加入微信群'],
     [{ webDebug: true }, 'false', [], '/m/add-group?new_landing=false'],
-  ])('with %j and the web page set to %s', async (flags, enable, calls, expected) => {
+  ])('with %j and the web page set to %s', async (flags, enable, requests, expected) => {
     const abConfig = new Map(Object.entries({ enable, web_link: '/m/group' }));
     const GetABSettings = () => RespOfGetABSettings.from({ abConfig });
     const app = await showGuidePage(page(flags), { GetABSettings, GetUserGroupGuideV2 }, webHost());
     await wait(2000);
-    expect(app.server.calls).toEqual(calls);
+    const { calls, requestsOf } = app.server;
+    expect([...new Set(calls)].flatMap<unknown>(requestsOf)).toEqual(requests);
     expect(app.text() + JSON.stringify(app.host.argsOf('platform', 'createView'))).toContain(expected);
   });
 });

@@ -43,8 +43,7 @@ test('notifies each listener once per change, whatever other listeners do', asyn
   LoginService.onLoginStatus('first', (isLogin) => heard.push(`first ${isLogin}`));
   for (const status of [false, true, true, false]) await event(status);
   expect(heard).toEqual(['first true', 'once true', 'last true', 'first false', 'last false']);
-  const reports = server.requestsOf('ReportUserSpecialEvent').map((request) => request.eventType);
-  expect(reports).toEqual([SpecialEventType.EVENT_TYPE_LOGIN]);
+  expect(server.requestsOf('ReportUserSpecialEvent')).toEqual([{ eventType: SpecialEventType.EVENT_TYPE_LOGIN }]);
 });
 
 test.each([true, false])('notifies of the first event for a user who was logged in at launch: %s', async (status) => {

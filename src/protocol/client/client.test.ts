@@ -3,8 +3,10 @@ import { VLMivoClient } from '@/packages/qv_network';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import * as messages from '@/protocol/common';
 import { apiClient, KXNetWorkConfig, mivoClient } from '.';
+import { accountServer } from './account_server';
 import { operationList } from './operations';
 import { createRynClientApi } from './ryn_client_api';
+import { fakeServer } from './testing';
 
 const ok = (body = new Uint8Array()) => ({ status_code: 200, body });
 const log = vi.fn();
@@ -143,4 +145,12 @@ test('creates the client once, from a complete configuration', async () => {
   config.debugModeGetter = async () => true;
   expect(await apiClient()).toBe(client);
   expect(await mivoClient()).toHaveProperty('host', 'release.test');
+});
+
+test("setting a user's status sends its key with the value 1", async () => {
+  const server = fakeServer(host, { ReportUserSpecialEvent: () => new messages.RespOfReportUserSpecialEvent() });
+  expect(await accountServer.setSpecialStatus('UserNameModified')).toBe(true);
+  const setUserStatusEvent = { status: new Map([['UserNameModified', '1']]) };
+  const eventType = messages.SpecialEventType.EVENT_TYPE_SET_STATUS;
+  expect(server.requestsOf('ReportUserSpecialEvent')).toEqual([{ eventType, setUserStatusEvent }]);
 });

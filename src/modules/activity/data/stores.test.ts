@@ -29,8 +29,10 @@ describe('the answer counters', () => {
   };
   const stored = async () => (await SpUtil.getInstance()).getString('lesson_data');
 
-  it('are found by a read that comes before the store has loaded', async () => {
-    const data = await open({ answer: [record('L1', 2, 5)] }).answerData(lesson, 7n);
+  it('are found by a read that comes before the store has loaded, among those of other runs', async () => {
+    const others = [{ user_id: 8 }, { study_progress_id: '8' }, { lesson_type: 2 }, { lesson_id: 'L2' }];
+    const answer = [record('L1', 2, 5), ...others.map((other) => ({ ...record('L1', 9, 9), ...other }))];
+    const data = await open({ answer }).answerData(lesson, 7n);
     expect(data).toMatchObject({ continuesCorrectNum: 2, maxContinuesCorrectNum: 5 });
   });
 

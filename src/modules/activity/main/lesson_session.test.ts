@@ -3,8 +3,10 @@ import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
+  ActivityType,
   AdaptiveModel,
   ExerciseAnswer,
+  IMLessonType,
   LessonModuleType,
   RespOfCompleteLesson,
   RespOfReportLessonStudyDuration,
@@ -74,28 +76,36 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 
 it('reports progress for its own activities and study time for all, then completes the lesson', async () => {
-  const { server, view, next, answer, reports } = await start([moduleOf(['a', 'b']), moduleOf(['c'])]);
+  const [type, video] = [LessonModuleType.LESSON_MODULE_TYPE_DIALOGUE, LessonModuleType.LESSON_MODULE_TYPE_SCENE_VIDEO];
+  const modules = [moduleOf(['a', 'b']), moduleOf(['c'], { type: video })];
+  const { server, view, model, next, answer } = await start(modules);
   server.answer({ SubmitUserAnswerV2: () => adaptiveResponse(AdaptiveModel.ADAPTIVE_MODEL_NEXT, 'extra') });
-  await answer(false);
+  await answer(false, { isAdaptiveExercise: true });
   for (const ms of [2000, 3000, 500, 1000]) await next(ms);
 
-  expect(reports()).toEqual([
-    ['a', false],
-    ['b', true],
-    ['c', true],
+  const { studyProgressId } = model;
+  const run = { lessonId: { id: 'L1', type: IMLessonType.LESSON_TYPE_MAIN }, studyProgressId };
+  expect(server.requestsOf('SubmitUserAnswerV2')).toEqual([
+    { ...run, answer: {}, isAdaptiveExercise: true, isLastChance: true },
   ]);
-  const spans = server.requestsOf('ReportLessonStudyDuration').flatMap(({ studyDurations }) => studyDurations);
-  expect(spans.map(({ activityId, startTime, endTime }) => [activityId, startTime, endTime])).toEqual([
-    ['a', 1000n, 1002n],
-    ['extra', 1002n, 1005n],
-    ['c', 1005n, 1006n],
+  expect(server.requestsOf('ReportStudyProgress')).toEqual([
+    { ...run, activityId: 'a', moduleType: type, moduleId: 1n, isModuleComplete: false },
+    { ...run, activityId: 'b', moduleType: type, moduleId: 1n, isModuleComplete: true },
+    { ...run, activityId: 'c', moduleType: video, moduleId: 2n, isModuleComplete: true },
+  ]);
+  const span = { lessonId: 'L1', studyProgressId, activityType: ActivityType.ACTIVITY_TYPE_EXERCISE };
+  expect(server.requestsOf('ReportLessonStudyDuration')).toEqual([
+    { studyDurations: [{ ...span, activityId: 'a', startTime: 1000n, endTime: 1002n }] },
+    { studyDurations: [{ ...span, activityId: 'extra', startTime: 1002n, endTime: 1005n }] },
+    { studyDurations: [{ ...span, activityId: 'c', startTime: 1005n, endTime: 1006n }] },
   ]);
   expect(server.calls.at(-1)).toBe('CompleteLesson');
+  expect(server.requestsOf('CompleteLesson')).toEqual([{ ...run, continuousAcc: 0 }]);
   expect(view.preload.mock.calls.map(([{ id }]) => id)).toEqual(['b', 'c']);
   expect(view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
 });
 
-it('counts only final answers outside videos, and carries the longest run into a continued lesson', async () => {
+it('counts only final answers outside videos, and carries the runs into a continued lesson', async () => {
   const modules = [moduleOf(['a', 'b'], { lastCompletedActivityId: 'a' })];
   const first = await start(modules);
   const severalCorrectCallback = vi.fn();
@@ -103,16 +113,19 @@ it('counts only final answers outside videos, and carries the longest run into a
   await first.answer(false, { severalCorrectCallback, isFinal: false });
   await first.answer(false, { severalCorrectCallback, isVideoInsert: true });
   await first.answer(true, { severalCorrectCallback });
+  await first.answer(true, { severalCorrectCallback });
   await first.answer(false, { severalCorrectCallback });
+  await first.answer(true, { severalCorrectCallback });
   await first.next();
-  expect(severalCorrectCallback.mock.calls).toEqual([[1], [2], [0]]);
 
   const second = await start(modules, {
     studyProgressId: first.model.studyProgressId,
     studyType: StudyType.continueStudy,
   });
+  await second.answer(true, { severalCorrectCallback });
+  expect(severalCorrectCallback.mock.calls).toEqual([[1], [2], [3], [0], [1], [2]]);
   await second.next();
-  expect(second.server.requestsOf('CompleteLesson')).toMatchObject([{ continuousAcc: 2 }]);
+  expect(second.server.requestsOf('CompleteLesson')).toMatchObject([{ continuousAcc: 3 }]);
 });
 
 it('ignores a repeated `next` during the module ending, and a late one after it', async () => {
@@ -228,16 +241,17 @@ describe('when the session expires during a lesson', () => {
     );
   });
 
-  it('completes the lesson on the next visit of its learner, not of another user', async () => {
+  it('completes the lesson on the next visit of its learner, not of another user or in another run', async () => {
     const { server, view, next, app, model } = await startAs(ann, [moduleOf(['a'])]);
     server.answer({ CompleteLesson: () => RespOfCompleteLesson.from(EXPIRED) });
     await next();
     expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'abandoned' });
     server.answer({ CompleteLesson: () => new RespOfCompleteLesson() });
-    const visit = () => start([moduleOf(['a'])], { studyProgressId: model.studyProgressId }, app);
+    const visit = (studyProgressId = model.studyProgressId) => start([moduleOf(['a'])], { studyProgressId }, app);
     await become(app, ben);
     expect((await visit()).view.onEnd).not.toHaveBeenCalled();
     await become(app, ann);
+    expect((await visit(++runs)).view.onEnd).not.toHaveBeenCalled();
     expect((await visit()).view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
   });
 });
@@ -286,18 +300,27 @@ describe('the end', () => {
     expect(third.session.isPlaying(third.current())).toBe(!isKept);
   });
 
-  it('comes with a completion that succeeds after its time limit', async () => {
-    const { server, view, next } = await start([moduleOf(['a'])]);
+  it('comes with a completion that succeeds after its time limit, which leaves nothing to send', async () => {
+    const app = newApp();
+    const { server, view, next, model } = await start([moduleOf(['a'])], {}, app);
     const late = new Promise<RespOfCompleteLesson>((resolve) =>
       setTimeout(resolve, 40_000, new RespOfCompleteLesson()),
     );
-    server.answer({ CompleteLesson: () => late });
+    server.answer({ CompleteLesson: () => late, ReportStudyProgress: () => undefined });
     view.askRetry.mockReturnValue(new Promise(() => {}));
     void next();
     await vi.advanceTimersByTimeAsync(35_000);
     expect(view.askRetry).toHaveBeenCalledOnce();
     await vi.advanceTimersByTimeAsync(10_000);
     expect(view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
+
+    await resendReports();
+    const again = await start([moduleOf(['a'])], { studyProgressId: model.studyProgressId }, app);
+    expect(again.session.isPlaying(again.current())).toBe(true);
+    expect(server.calls.filter((call) => call !== 'ReportLessonStudyDuration')).toEqual([
+      'ReportStudyProgress',
+      'CompleteLesson',
+    ]);
   });
 
   it('of a lesson without activities leaves no completion for a later visit', async () => {

@@ -5,6 +5,9 @@ import { fakeServer } from '@/protocol/client/testing';
 import {
   AdvanceTestPartType,
   ExerciseAnswer,
+  IMLessonType,
+  LessonID,
+  LevelTestAnswerType,
   RespOfGetAdvanceTestInfo,
   RespOfGetLevelTestInfoV2,
   RespOfSubmitUserAnswer,
@@ -77,7 +80,8 @@ describe('a placement run', () => {
   }
 
   test('moves on when both the feedback and the request have ended, but shows the result at once', async () => {
-    const { page, answer, behaviour, sent, server, run } = await start();
+    const options = { testId: 5n, scene: 'camp', showOralIntroSkip: false };
+    const { page, answer, behaviour, sent, server, run } = await start(options);
     await answer(1000);
     await answer(0);
     await wait(999);
@@ -98,6 +102,11 @@ describe('a placement run', () => {
     await wait(5000);
     expect(page.shown).toBe('result');
     expect(sent()).toEqual([false, '1:1', '2:2', '3:3']);
+    const always = { enterFrom: 'my', scene: 'camp', answerStatus: LevelTestAnswerType.LEVEL_TEST_RESUME_ORAL };
+    expect(server.requestsOf('GetLevelTestInfoV2').slice(0, 2)).toEqual([
+      { ...always, testId: 5n },
+      { ...always, testId: 9n, exerciseSeq: 1, answer: { activityId: '1' } },
+    ]);
     expect(server.requestsOf('GetABSettings')).toHaveLength(1);
     expect([run.continueCount(true), run.continueCount(false)]).toEqual([3, 0]);
   });
@@ -156,7 +165,8 @@ describe('a level-up run', () => {
         return RespOfSubmitUserAnswer.from({ errNo: behaviour.errNo });
       },
     });
-    const config = levelUpTest({ type: AdvanceTestPartType.PartTypeWritingTest, preIndex: 1, totalCount: 4 });
+    const lessonId = LessonID.from({ id: 'T1', type: IMLessonType.LESSON_TYPE_ADVANCE_TEST });
+    const config = levelUpTest({ type: AdvanceTestPartType.PartTypeWritingTest, lessonId, preIndex: 1, totalCount: 4 });
     const parts = setUp((page) => new LevelUpRun(config, page));
     await wait();
     const uploads = () => server.requestsOf('SubmitUserAnswer').map(({ answers }) => answers[0]!.activityId);
@@ -173,7 +183,17 @@ describe('a level-up run', () => {
     expect(page.shown).toBe('loading');
     await wait(2000);
     expect([page.shown, run.progress, page.spans]).toEqual(['question o1', 0.75, 1]);
-    expect(server.requestsOf('GetAdvanceTestInfo').map(({ testId }) => testId)).toEqual([0n, 9n]);
+    expect(server.requestsOf('GetAdvanceTestInfo')).toEqual([
+      { partType: AdvanceTestPartType.PartTypeWritingTest, testId: 0n },
+      { partType: AdvanceTestPartType.PartTypeOralTest, testId: 9n },
+    ]);
+    const lessonId = { id: 'T1', type: IMLessonType.LESSON_TYPE_ADVANCE_TEST };
+    expect(server.requestsOf('SubmitUserAnswer')[0]).toEqual({
+      lessonId,
+      answers: [{ activityId: 'w1' }],
+      testId: 9n,
+      studyProgressId: 0n,
+    });
     await answer(0);
     expect(page.shown).toBe('question o1');
     await wait(2000);

@@ -249,6 +249,6 @@ test('going on from the camp report marks it as read and refetches the home data
   page.server.answer({ ReportUserSpecialEvent: () => RespOfReportUserSpecialEvent.from({ errNo: 0 }) });
   await showCard(ofType(HomeCardType.HOME_CARD_TYPE_CAMP_REPORT));
   await page.press('下一节课');
-  expect(page.server.requestsOf('ReportUserSpecialEvent')[0]!.readCampReport).toBe(true);
+  expect(page.server.requestsOf('ReportUserSpecialEvent')).toEqual([{ readCampReport: true }]);
   expect(page.tab.setFetchHomeData).toHaveBeenCalledOnce();
 });

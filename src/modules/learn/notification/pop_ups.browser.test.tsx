@@ -8,6 +8,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
+import { homeTabNotifier, LEARN_TAB, MINE_TAB } from '@/modules/home/home_notifiers';
 import { Account } from '@/packages/account';
 import {
   AdvanceFinishInfo,
@@ -73,11 +74,14 @@ beforeEach(async () => {
 });
 
 describe('the arbiter', () => {
-  test('shows one pop-up at a time, and only while the learn page is in front', async () => {
+  test('shows one pop-up at a time, and only while the learn page is in front and its tab selected', async () => {
     manager.setIsInLearn(false);
     await ask(overtaken);
-    expect(openRoutes()).toBe(0);
     manager.setIsInLearn(true);
+    homeTabNotifier.value = MINE_TAB;
+    await ask(overtaken);
+    expect([openRoutes(), acks()]).toEqual([0, []]);
+    homeTabNotifier.value = LEARN_TAB;
     await ask(overtaken);
     await ask(team);
     expect([openRoutes(), acks()]).toEqual([1, ['key8']]);
@@ -203,7 +207,12 @@ describe('the general pop-up', () => {
   test('a refused confirmation closes it as not entered', async () => {
     answerWith(1);
     await page.press('go');
-    expect([openRoutes(), choices(), page.opened()]).toEqual([0, [true, false], []]);
+    expect([openRoutes(), page.opened()]).toEqual([0, []]);
+    const popKey = `key${HomePopUpType.HomeCommonPop}`;
+    expect(page.server.requestsOf('HandlePopUp')).toEqual([
+      { popKey, enter: true },
+      { popKey, enter: false },
+    ]);
   });
 
   test.each([
@@ -224,7 +233,8 @@ test.each([
 ])('pop-up type %i leads to its page and is reported as entered', async (type, button, route, shown, clicked) => {
   await ask(noticeOf(type));
   await page.press(button);
-  expect([page.opened()[0]![0], choices()]).toEqual([route, [true]]);
+  expect(page.opened()[0]![0]).toBe(route);
+  expect(page.server.requestsOf('HandlePopUp')).toEqual([{ popKey: `key${type}`, enter: true }]);
   expect([page.events('show')[0]!.content, page.events('click')[0]!.content]).toEqual([shown, clicked]);
   expect(page.tab.setNeedResumeRefresh).toHaveBeenCalledTimes(type === HomePopUpType.StudyPlan ? 0 : 1);
 });

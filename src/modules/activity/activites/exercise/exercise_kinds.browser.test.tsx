@@ -74,6 +74,8 @@ describe('fill-in', () => {
     await app.tapAll('like', 'tea', '提交');
     const spans = [...app.find('He likes green tea')!.querySelectorAll('span')];
     expect([spans[1], spans[3]].map((span) => getComputedStyle(span!).color)).toEqual([RED, GREEN]);
+    const optionAnswer = { options: textOptions('tea', 'likes', 'like'), refOptAnswer: [1, 0], userOptAnswer: [2, 0] };
+    expect(app.answers()).toMatchObject([{ optionAnswer }, { optionAnswer }]);
   });
 
   test('judges a blank wrong whose answer lies outside the options', async () => {
@@ -127,7 +129,10 @@ describe('matching', () => {
     await wait(800);
     await app.tapAll('重新答题', '提交');
     expect(app.colorOf('two')).toBe('rgb(31, 34, 41)');
-    expect(app.chosen()).toEqual([[2, 1, 0]]);
+    const options = textOptions('二', '三', '一');
+    expect(app.answers().map(({ optionAnswer }) => optionAnswer)).toEqual([
+      { options, refOptAnswer: [2, 0, 1], userOptAnswer: [2, 1, 0] },
+    ]);
   });
 
   test('shows no tiles if the answer has another length', async () => {

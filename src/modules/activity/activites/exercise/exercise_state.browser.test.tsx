@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import {
+  ActivityType,
   AiTip,
   BilingualText,
   ExerciseScene,
@@ -61,7 +62,9 @@ test('plays the opening line, the intros, the stem and the options 700 ms apart'
 });
 
 test('submits a right answer, praises it without waiting for the server, and moves on once', async () => {
-  const app = await openChoice({}, { answers: { SubmitUserAnswerV2: () => new Promise(() => {}) } });
+  const SubmitUserAnswerV2 = () => new Promise<undefined>(() => {});
+  const app = await openChoice({ isAdaptiveExercise: true }, { answers: { SubmitUserAnswerV2 } });
+  vi.setSystemTime(1_700_000_000_000);
   await app.tapText('Fine');
   await app.tapText('Bye');
   await expectTimeline(app.text, [
@@ -71,13 +74,17 @@ test('submits a right answer, praises it without waiting for the server, and mov
     [880 + 2366, '下一题'],
   ]);
   expect(app.played()).toEqual(['learn_correct.mp3']);
-  expect(app.answers()).toMatchObject([
+  expect(app.server.requestsOf('SubmitUserAnswerV2')).toMatchObject([{ isAdaptiveExercise: true, isLastChance: true }]);
+  expect(app.answers()).toEqual([
     {
       exerciseId: 9n,
       activityId: 'A1',
+      exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE,
+      activityType: ActivityType.ACTIVITY_TYPE_EXERCISE,
       answerTime: 1,
+      answerTimestampUnixSec: 1_700_000_000n,
       exerciseScene: ExerciseScene.EXERCISE_SCENE_ACTIVITY,
-      optionAnswer: { options: { length: 3 }, refOptAnswer: [1], userOptAnswer: [1] },
+      optionAnswer: { options: textOptions('Bye', 'Fine', 'Tea'), refOptAnswer: [1], userOptAnswer: [1] },
     },
   ]);
 
@@ -108,7 +115,10 @@ test('allows two attempts by default, replays the stem on retry, and then reveal
   expect([app.colorOf('Tea'), app.colorOf('Bye')]).toEqual(['rgb(255, 114, 114)', 'rgb(31, 34, 41)']);
   expect(app.element.querySelector('img[srcset*="message_answer_true"]')).not.toBeNull();
   expect(app.played()).toEqual(['stem', 'learn_wrong.mp3', 'stem', 'learn_wrong.mp3']);
-  expect(app.answers().map((answer) => answer.answerTime)).toEqual([1, 2]);
+  expect(app.server.requestsOf('SubmitUserAnswerV2')).toMatchObject([
+    { isLastChance: false, answer: { answerTime: 1, optionAnswer: { refOptAnswer: [1], userOptAnswer: [0] } } },
+    { isLastChance: true, answer: { answerTime: 2, optionAnswer: { refOptAnswer: [1], userOptAnswer: [2] } } },
+  ]);
   await wait(300);
   await app.tapText('下一题');
   expect(app.events('close')).toMatchObject([{ question_answer: 'Tea', result: 0 }]);
