@@ -10,15 +10,18 @@ testIn(
   ['Chromium'],
   'a learner scrolls through the course, looks at a lesson, learns two and walks on',
   async (phone) => {
-    // The anchor's coach mark would cover the map as soon as the avatar leaves the screen.
-    const preferences = { introHomeAnchor: true };
     const orders = { answering: { operation: 'GetHomeMilestoneMap', errNo: 1, times: 1 } } as const;
-    await phone.start({}, { preferences, orders });
+    await phone.start({}, { orders });
     await phone.see('Can I Try It On?');
 
     // The rest of the map loads while scrolling, although the first request failed.
     await phone.wait(4000);
     expect(await askedMilestones(phone)).toEqual(['20000', '21010']);
+    await phone.swipe('2-2', 0, -380);
+    // The coach mark's copy of the button works too.
+    await phone.see('点击可以快速返回当前课程');
+    await phone.tap('回到当前课程');
+    await phone.seeNo('回到当前课程');
     await phone.swipe('2-2', 0, -380);
     await phone.tap('2-1');
     await phone.see('How Much Is It?');
