@@ -17,6 +17,7 @@ import {
   RespOfCompleteLesson,
   RespOfGetLessonDetail,
   SceneVideoActivity,
+  SpecialEventType,
   VideoStruct,
 } from '@/protocol/common';
 import { Center, GestureDetector, lazyPage, PageRoute, Text, useBuildContext } from '@/toolkit';
@@ -318,7 +319,12 @@ describe('leaving', () => {
     void showDialog(app.context, () => null);
     await wait(100);
     expect(app.routeNames()).toEqual(left);
-    expect(app.server.requestsOf('ReportUserSpecialEvent')[0]?.terminateLessonEvent.activityId).toBe('a');
+    expect(app.server.requestsOf('ReportUserSpecialEvent')).toEqual([
+      {
+        eventType: SpecialEventType.EVENT_TYPE_TERMINATE_LESSON,
+        terminateLessonEvent: { lessonId: data.id, activityId: 'a', activityType: ActivityType.ACTIVITY_TYPE_EXERCISE },
+      },
+    ]);
   });
 });
 

@@ -6,8 +6,11 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { device, type LifecycleState } from '@/platform';
 import {
   type Activity,
+  ActivityType,
   AdvanceTestPart,
   AdvanceTestPartType,
+  ExerciseTypeV2,
+  LessonID,
   LevelTestAnswerType,
   RespOfAdvanceTestPreview,
   RespOfAdvanceTestResult,
@@ -63,6 +66,8 @@ async function showQuestions(...activities: Activity[]) {
     activities: [...activities, textQuestion('last')],
     userFeedBack,
     level: 'A2',
+    testId: 9n,
+    lessonId: LessonID.from({ id: 'T1' }),
   });
   await push(app, <ExamMain {...config} />);
   const answers = () => app.server.requestsOf('SubmitUserAnswer').flatMap((request) => request.answers);
@@ -86,28 +91,65 @@ const clockOf = (app: App) =>
   /(\d+)'/.exec([...app.element.querySelectorAll('.tk-text')].map((one) => one.textContent).join(' '))?.[1];
 
 test.each([
-  { kind: 'text', question: textQuestion, seconds: 40, taps: [], sent: [[], true] },
-  { kind: 'audio', question: audioQuestion, seconds: 60, taps: [], sent: [[], true] },
-  { kind: 'audio', question: audioQuestion, seconds: 60, taps: ['B.'], sent: [[1], false] },
-  { kind: 'spelling', question: spellingQuestion, seconds: 30, taps: ['x'], sent: [[3, -1, -1], true] },
-  { kind: 'cloze', question: clozeQuestion, seconds: 40, taps: ['x', 'o', 'f'], sent: [[3, 0, 2], false] },
-  { kind: 'match', question: matchQuestion, seconds: 60, taps: ['cat', '猫'], sent: [[], true] },
-  { kind: 'match', question: matchQuestion, seconds: 60, taps: ['狗', 'dog', 'cat', '猫'], sent: [[1, 0], false] },
-])('a $kind question hands in $sent when its time is up', async ({ question, seconds, taps, sent }) => {
+  { kind: 'text', question: textQuestion, seconds: 40, taps: [], right: [0], sent: [[], true] },
+  { kind: 'audio', question: audioQuestion, seconds: 60, taps: [], right: [0], sent: [[], true] },
+  { kind: 'audio', question: audioQuestion, seconds: 60, taps: ['B.'], right: [0], sent: [[1], false] },
+  {
+    kind: 'spelling',
+    question: spellingQuestion,
+    seconds: 30,
+    taps: ['x'],
+    right: [0, 1, 2],
+    sent: [[3, -1, -1], true],
+  },
+  {
+    kind: 'cloze',
+    question: clozeQuestion,
+    seconds: 40,
+    taps: ['x', 'o', 'f'],
+    right: [0, 1, 2],
+    sent: [[3, 0, 2], false],
+  },
+  { kind: 'match', question: matchQuestion, seconds: 60, taps: ['cat', '猫'], right: [1, 0], sent: [[], true] },
+  {
+    kind: 'match',
+    question: matchQuestion,
+    seconds: 60,
+    taps: ['狗', 'cat', 'dog', '猫'],
+    right: [1, 0],
+    sent: [[0, 1], false],
+  },
+])('a $kind question hands in $sent when its time is up', async ({ question, seconds, taps, right, sent }) => {
   const app = await showQuestions(question('1'));
   for (const text of taps) await app.tapText(text);
   await skipTime(seconds * 1000 - 1000);
   expect(app.answers()).toEqual([]);
   await wait(3100);
   expect(app.choices()).toEqual([sent]);
+  expect(app.answers()[0]!.optionAnswer.refOptAnswer).toEqual(right);
   expect(app.text()).toContain('Question last');
 });
 
 test('a choice takes one answer, and a second right one shows the banner', async () => {
+  vi.setSystemTime(1_700_000_000_000);
   const app = await showQuestions(textQuestion('1'), textQuestion('2'));
+  await wait(2000);
   for (const text of ['right', 'wrong', '不清楚答案']) await app.tapText(text);
   expect(app.choices()).toEqual([[[0], false]]);
-  expect(app.answers()[0]).toMatchObject({ activityId: '1', exerciseId: 7n, exerciseType: 1, answerTime: 1 });
+  const question = textQuestion('1').exerciseActivity.exercise;
+  expect(app.answers()[0]).toEqual({
+    exerciseId: 7n,
+    activityId: '1',
+    exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE,
+    activityType: ActivityType.ACTIVITY_TYPE_EXERCISE,
+    answerTime: 1,
+    answerTimestampUnixSec: 1_700_000_002n,
+    optionAnswer: { options: question.singleTextChoice.options, refOptAnswer: [0], userOptAnswer: [0] },
+    uncertainOption: false,
+  });
+  expect(app.server.requestsOf('ReportLessonStudyDuration')).toEqual([
+    { studyDurations: [{ lessonId: 'T1', testId: 9n, startTime: 1_700_000_000n, endTime: 1_700_000_002n }] },
+  ]);
   await wait(2000);
   await app.tapText('right');
   await wait(50);
@@ -191,7 +233,11 @@ test('the oral intro keeps the clock off across a dialog, and shows once', async
   expect(app.text()).toContain('Say 2');
   await app.startRecording();
   await skipTime(31_000);
-  expect(app.answers().map(({ audioAnswer }) => audioAnswer.refText)).toEqual(['Say 1', '']);
+  const oral = { exerciseId: 7n, exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER, answerTime: 1 };
+  expect(app.answers()).toMatchObject([
+    { ...oral, activityId: '1', audioAnswer: { refText: 'Say 1', sorvexResultJson: '90' } },
+    { ...oral, activityId: '2', audioAnswer: { refText: '', sorvexResultJson: '' } },
+  ]);
 });
 
 test('an oral question shows the banner of a wrong streak only with its own verdict', async () => {
@@ -220,6 +266,16 @@ test('the oral part is skipped once, and the header returns', async () => {
   await app.navigator.maybePop();
   await wait(300);
   expect(app.text()).toContain('为什么要退出测试？');
+});
+
+test('back during the start count-down leaves without asking for reasons', async () => {
+  const app = await showPlacement([textQuestion('1')]);
+  await wait(1000);
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  await app.navigator.maybePop();
+  await wait(100);
+  expect(open.mock.calls.map(([, url]) => url)).toEqual(['//grading_test']);
+  open.mockRestore();
 });
 
 test('a listening question is introduced, starts its clock after the clip and allows two plays', async () => {

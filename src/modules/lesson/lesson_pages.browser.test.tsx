@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
+import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { showLessonApp } from '@/modules/activity/testing';
 import { lessonOf, moduleOf } from '@/modules/activity/testing_lessons';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
@@ -100,7 +101,9 @@ describe('the lesson detail', () => {
     respond(RespOfStartNewLesson.from({ studyProgesssId: 9n }));
     await vi.waitUntil(() => app.find('[a]'));
     expect(app.routeNames()).toEqual(['home', DETAIL, 'slide']);
-    expect(app.server.requestsOf('StartNewLesson')).toHaveLength(1);
+    expect(app.server.requestsOf('StartNewLesson')).toEqual([
+      { lessonId: { id: 'L1', type: IMLessonType.LESSON_TYPE_MAIN } },
+    ]);
 
     app.navigator.pop();
     await wait(500);
@@ -126,10 +129,18 @@ describe('the lesson detail', () => {
     expect(hasLightIcons()).toBe(true);
   });
 
-  it('continues after the last completed activity, and removes itself when the lesson is completed', async () => {
-    const app = await openDetail({ lesson: startedLesson() });
-    await app.press('继续「02.词汇」');
+  it.each([
+    ['继续「02.词汇」', { continuesCorrectNum: 2, maxContinuesCorrectNum: 5 }],
+    ['02.词汇', undefined],
+  ])('starts at the next module with %s, and removes itself when the lesson is completed', async (entry, counters) => {
+    const lesson = startedLesson();
+    const run = [lesson.id, lesson.studyProgressId] as const;
+    await AnswerDataManager.getInstance().record(...run, 2, 5);
+    const app = await openDetail({ lesson });
+    await app.press(entry);
     await vi.waitUntil(() => app.find('[b]'));
+    const kept = await AnswerDataManager.getInstance().answerData(...run);
+    expect(kept).toEqual(counters && expect.objectContaining(counters));
     learnDetailNotifier.value = true;
     expect(app.routeNames()).toEqual(['home', 'slide']);
   });
@@ -260,6 +271,7 @@ it('the handout has a tab for each usable list, and reports its reading time onc
     list(BubbleType.BUBBLE_TYPE_VOCABULARY),
   ];
   app.server.answer({ GetLessonProfile: () => RespOfGetLessonProfile.from({ bubbleLists, maxStudyDurationSec: 60 }) });
+  vi.setSystemTime(1_700_000_000_000);
   await app.open('//lesson_profile?lesson_id=L1');
   expect(app.text()).toBe('home句型词汇');
 
@@ -269,8 +281,11 @@ it('the handout has a tab for each usable list, and reports its reading time onc
   await wait(10_000);
   handout.close();
   await wait(0);
-  expect(app.server.requestsOf('ReportLessonStudyDuration')).toMatchObject([
-    { studyScene: StudyScene.STUDY_SCENE_LESSON_PROFILE, studyDurations: [{ lessonId: 'L1' }] },
+  expect(app.server.requestsOf('ReportLessonStudyDuration')).toEqual([
+    {
+      studyScene: StudyScene.STUDY_SCENE_LESSON_PROFILE,
+      studyDurations: [{ lessonId: 'L1', startTime: 1_700_000_000n, endTime: 1_700_000_010n }],
+    },
   ]);
   expect(app.events('enter_page')).toMatchObject([{ content: 'lesson_material', duration: '10' }]);
   expect(app.host.argsOf('platform', 'keepAwake')).toHaveLength(2);

@@ -11,6 +11,7 @@ import { STALL_TIMEOUT_MS } from '@/packages/vt_video_player/video_player_contro
 import { PlatformError } from '@/platform';
 import {
   type Activity,
+  ActivityType,
   ExerciseOptionV2,
   ExerciseScene,
   ExerciseTypeV2,
@@ -83,6 +84,7 @@ function questionOf(kind: 'choice' | 'poll' | 'oral', maxAnswerTimes = 0): Activ
   const activity = exerciseOf(kind);
   const { exercise } = Object.assign(activity.exerciseActivity, { maxAnswerTimes });
   const options = ['tea', 'milk'].map((text) => ExerciseOptionV2.from({ text, selectedPercent: 35 }));
+  exercise.exerciseId = 6n;
   exercise.singleTextChoice = SingleTextChoiceExercise.from({ options, answerIndex: 1 });
   exercise.selectAny = SelectAnyExercise.from({ options });
   exercise.readAfter = ReadAfterExercise.from({ englishStem: 'Good morning' });
@@ -275,6 +277,7 @@ describe('playback', () => {
 describe('questions', () => {
   it('pause the video until they are answered; a choice allows its number of attempts', async () => {
     const video = await showQuestion(questionOf('choice', 2));
+    vi.setSystemTime(1_700_000_000_000);
     await video.tapVideo();
     expect(video.player.isPlaying).toBe(false);
     await video.tapText('tea');
@@ -286,10 +289,14 @@ describe('questions', () => {
     expect(video.text()).toContain('teamilk');
     expect(video.verdicts()).toEqual([false, true]);
     expect(video.submitted()[1]!.answer).toMatchObject({
+      exerciseId: 6n,
       activityId: 'choice',
+      exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE,
+      activityType: ActivityType.ACTIVITY_TYPE_EXERCISE,
       answerTime: 2,
+      answerTimestampUnixSec: 1_700_000_002n,
       exerciseScene: ExerciseScene.EXERCISE_SCENE_EXPLAIN,
-      optionAnswer: { refOptAnswer: [1], userOptAnswer: [0] },
+      optionAnswer: { options: [{ text: 'tea' }, { text: 'milk' }], refOptAnswer: [1], userOptAnswer: [0] },
     });
     await wait(1100);
     expect([video.player.isPlaying, video.find('tea')]).toEqual([true, undefined]);
@@ -319,7 +326,8 @@ describe('questions', () => {
     expect(video.text()).toContain('35%的同学和你一样哦！');
     expect(video.players.at(-1)!.source).toBe('assets/audio/learn_correct.mp3');
     await wait(2100);
-    expect(video.submitted()).toMatchObject([{ isLastChance: true, answer: { optionAnswer: { refOptAnswer: [] } } }]);
+    const optionAnswer = { options: { length: 2 }, refOptAnswer: [], userOptAnswer: [0] };
+    expect(video.submitted()).toMatchObject([{ isLastChance: true, answer: { answerTime: 1, optionAnswer } }]);
     expect(video.player.isPlaying).toBe(true);
     // It doesn't lengthen the lesson's run of right answers.
     expect(video.model.continuousCorrectNum).toBe(0);
@@ -340,7 +348,15 @@ describe('questions', () => {
     await wait(1000);
     expect(video.text()).toContain('50分，下次会更好！');
     expect(video.verdicts()).toEqual([false, true]);
-    expect(video.submitted()[0]!.answer.audioAnswer.refText).toBe('Good morning');
+    expect(video.submitted()[0]!.answer).toEqual({
+      exerciseId: 6n,
+      activityId: 'oral',
+      exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
+      activityType: ActivityType.ACTIVITY_TYPE_EXERCISE,
+      answerTimestampUnixSec: expect.any(BigInt),
+      exerciseScene: ExerciseScene.EXERCISE_SCENE_EXPLAIN,
+      audioAnswer: { sorvexResultJson: '40', refText: 'Good morning', keyWords: [], specialWords: [] },
+    });
     await wait(900);
     expect(video.player.isPlaying).toBe(true);
   });

@@ -71,7 +71,7 @@ describe('the plan page', () => {
       expect(app.route.isActive).toBe(errNo !== 0);
     }
     const plan = { aimLevel: 2, aimMileStone: 3, aimStudyDays: 5 };
-    expect(app.server.requestsOf('SetLearnPlan')).toMatchObject([plan, plan]);
+    expect(app.server.requestsOf('SetLearnPlan')).toEqual([plan, plan]);
     expect(app.events('enter_page')).toEqual(['plan_make', 'mine_mission']);
   });
 
@@ -157,22 +157,25 @@ describe('the reminder page', () => {
   }
 
   test('sends the chosen time, and reports a lost save after closing', async () => {
-    const app = await showReminder({ appHint: true }, () => {
+    const app = await showReminder({ appHint: true, hintHour: 12 }, () => {
       throw new Error('no answer');
     });
-    await app.tapText('09:05');
+    await app.tapText('12:05');
     await wait(400);
-    for (const wheel of [0, 2]) {
-      const key = new KeyboardEvent('keydown', { key: 'ArrowUp', bubbles: true });
-      app.element.querySelectorAll('[role=slider]')[wheel]!.dispatchEvent(key);
+    expect(app.text()).toContain('12点');
+    for (const [wheel, key] of ['ArrowDown', 'ArrowUp', 'ArrowUp'].entries()) {
+      const event = new KeyboardEvent('keydown', { key, bubbles: true });
+      app.element.querySelectorAll('[role=slider]')[wheel]!.dispatchEvent(event);
     }
     await wait(50);
-    expect(app.text()).toContain('21点');
+    expect(app.text()).toContain('01点');
     await app.tapText('确定');
     await wait(400);
     await app.tapText('确认设置');
     await wait(400);
-    expect(app.server.requestsOf('SetPlanStudyHint')).toMatchObject([{ appHint: true, hintHour: 21, hintMinute: 10 }]);
+    expect(app.server.requestsOf('SetPlanStudyHint')).toEqual([
+      { appHint: true, wxHint: false, hintHour: 1, hintMinute: 10 },
+    ]);
     expect(app.text()).toBe('home网络不佳，请重试');
   });
 

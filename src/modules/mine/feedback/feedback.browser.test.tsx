@@ -67,4 +67,6 @@ it.each([
   expect([app.sent(), app.route.isCurrent, app.text().endsWith('网络不好，请稍后重试')]).toEqual([[], true, true]);
   await app.press('提交');
   expect(app.sent().map(({ appFeedback }) => appFeedback.images)).toEqual([['b', 'c']]);
+  const files = app.host.argsOf('vl_network', 'postMultiPart').map(({ fileParts }) => fileParts[0].data);
+  expect(files).toEqual(['1', '2', '1', '2'].map((name) => pickedImage(name).path));
 });

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
 import type { FakeHostOptions } from '@/platform/testing';
@@ -70,18 +70,30 @@ test('the record bar takes no taps until the stem is there, and the model audio 
 test('wrong, right, an extra try, and on to the next activity', async () => {
   const { text, speak, scoring, submitted, server, tapText, events } = await showReady();
   scoring.wordTips = ['a', 'b', 'c', 'dog'].map((word) => WordTip.from({ word }));
+  vi.setSystemTime(1_700_000_000_000);
   await speak(40);
   expect(text()).not.toContain('40分');
   await wait(700);
   expect(text()).toMatch(/40分，再试一次吧.*去纠正4个单词发音吧/);
   expect(text()).not.toContain('dog');
-  expect(server.requestsOf('ReportChivoxResult')[0]).toMatchObject({
-    originText: '2 teas',
-    studyProgesssId: 7n,
-    lessonId: { id: 'L1' },
-    audioAnswer: { sorvexResultJson: '40', refText: '2 teas', specialWords: [two], keyWords: [teas] },
+  const audioAnswer = { sorvexResultJson: '40', refText: '2 teas', specialWords: [two], keyWords: [teas] };
+  expect(server.requestsOf('ReportChivoxResult')).toEqual([
+    {
+      originText: '2 teas',
+      studyProgesssId: 7n,
+      lessonId: { id: 'L1', type: IMLessonType.LESSON_TYPE_MAIN },
+      audioAnswer,
+    },
+  ]);
+  expect(submitted()[0]!.answer).toEqual({
+    exerciseId: 5n,
+    activityId: 'A',
+    exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
+    activityType: ActivityType.ACTIVITY_TYPE_EXERCISE,
+    answerTime: 1,
+    answerTimestampUnixSec: 1_700_000_000n,
+    audioAnswer,
   });
-  expect(submitted()[0]!.answer.audioAnswer).toMatchObject({ specialWords: [two], keyWords: [teas] });
 
   scoring.wordTips = [];
   await speak(90);

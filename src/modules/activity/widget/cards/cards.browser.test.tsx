@@ -15,6 +15,7 @@ import {
 } from '@/protocol/common';
 import { Center } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import type { ActivityPage } from '../../activity_pages';
 import { type LessonAppOptions, showActivity } from '../../testing';
 import { exerciseOf } from '../../testing_lessons';
 import { GrammarCell } from './grammar_cell';
@@ -24,8 +25,15 @@ holdTime();
 
 const rich = (insert: string) => JSON.stringify([{ insert }]);
 
+/** A `number` would round it. */
+const LESSON_ID = 9_007_199_254_740_993n;
+
 async function open(content: ReactNode, answers: LessonAppOptions['answers'] = {}) {
-  const app = await showActivity(exerciseOf('A'), { page: () => <Center>{content}</Center>, answers });
+  const page: ActivityPage = (_, { data }) => {
+    data.id.id = String(LESSON_ID);
+    return <Center>{content}</Center>;
+  };
+  const app = await showActivity(exerciseOf('A'), { page, answers });
   return {
     ...app,
     async lookUp(word: string) {
@@ -84,13 +92,13 @@ describe('word card', () => {
     await wait(0);
     await tap(star('从单词本移除'));
     await wait(0);
-    expect(app.server.requestsOf('FavorVocabulary')[0]).toMatchObject({
+    expect(app.server.requestsOf('FavorVocabulary')[0]).toEqual({
       spell: 'Hats',
       sentence: 'Red Hats sell.',
       lessonTitle: '问候',
-      lessonId: 0n,
+      lessonId: LESSON_ID,
     });
-    expect(app.server.requestsOf('DelFavorVocabulary')).toMatchObject([{ vocabularyIds: [9n] }]);
+    expect(app.server.requestsOf('DelFavorVocabulary')).toEqual([{ vocabularyIds: [9n] }]);
     expect(app.find('已从单词本移除')).toBeDefined();
   });
 
