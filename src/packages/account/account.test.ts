@@ -282,6 +282,15 @@ test('logins validate their parameters, omit an empty captcha and store the prof
 
 test('each group of operations handles a failure in its own way', async () => {
   const code = { phone: '1', smsCode: '2' };
+  for (const bind of [account.phoneBinding, account.phoneChange]) await bind.call(account, code);
+  for (const login of [account.wechatLoginWithPhone, account.appleLoginWithPhone]) await login.call(account, code, '3');
+  const args = { phone: '1', SMSCode: '2' };
+  expect(host.calls.filter(({ channel }) => channel === METHODS).map((call) => [call.method, call.args])).toEqual([
+    ['phoneBinding', args],
+    ['phoneChange', args],
+    ['wechatLoginWithPhone', { ...args, profileKey: '3' }],
+    ['appleLoginWithPhone', { ...args, profileKey: '3' }],
+  ]);
   expect(await account.wechatBinding()).toEqual({ success: false });
   expect(printed.at(-1)).toContain('wechatBinding');
   expect(await account.wechatUnbinding()).toBe(false);
