@@ -36,7 +36,9 @@ async function runInChromium(names) {
     say(name);
     const lines = await measure(name);
     // Some frames are lost to chance, so their figures are the medians of three runs.
-    const runs = lines.some(missedFrames) ? [lines, await measure(name), await measure(name)] : [lines];
+    const runs = lines.some((line) => missedFrames(line) !== undefined)
+      ? [lines, await measure(name), await measure(name)]
+      : [lines];
     for (const i of lines.keys()) {
       const sorted = runs.map((run) => run[i]).sort((a, b) => missedFrames(a) - missedFrames(b));
       console.log(missedFrames(lines[i]) === undefined ? lines[i] : sorted[1]);
