@@ -25,7 +25,10 @@ test("a learner's start loads neither the developer tools nor SQLite", async () 
   await page.evaluate('standIn.projectMode = true');
   await page.reload();
   await page.getByText('Debug', { exact: true }).tap();
-  await page.getByText('·页面测试入口').tap();
+  const row = page.getByText('·页面测试入口');
+  // While the page slides in, Playwright would scroll the list to reach the row, and the tap would only stop the scroll.
+  await expect.poll(async () => (await row.boundingBox())?.x).toBeLessThan(30);
+  await row.tap();
   await page.getByText('测试URL').waitFor();
   await page.getByLabel('返回').last().tap();
   await page.getByText('测试URL').waitFor({ state: 'detached' });
