@@ -4,14 +4,17 @@ import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
+  FormatString,
   RespOfGetPlanStudyHint,
   RespOfSetLearnPlan,
   RespOfStudyPlanMission,
+  StudyPlanCard,
   StudyPlanMedal,
   StudyPlanMission,
 } from '@/protocol/common';
 import { Finger, holdTime, show, wait } from '@/toolkit/testing';
 import { showGuidePage } from '../testing';
+import { SelectButton } from '../widgets/select_button';
 import { LearnReminder } from './learn_reminder/learn_reminder';
 import { MakeLearnPlan } from './make_learn_plan';
 import { PlanGuidance } from './plan_guide/plan_guidance';
@@ -100,6 +103,34 @@ test('the progress block counts up to a changed progress', async () => {
     await shown.show(block(progress));
     await wait(progress * 10 + 50);
     expect(shown.element.textContent).toBe(text);
+  }
+});
+
+test('long texts stay inside the progress block and the options of a chooser', async () => {
+  fakeHost();
+  const long = '能独立完成购物和点餐，'.repeat(5);
+  const card = StudyPlanCard.from({
+    title: FormatString.from({ format: `${long}$${long}`, args: ['5'] }),
+    subtitle: long,
+  });
+  const mission = { progress: 100, mainTitle: long, nowLevel: long, nextLevel: long, cardList: [card, card] };
+  const views = [
+    <StudyProgressWidget key="progress" lineWidth={300} studyPlanMission={StudyPlanMission.from(mission)} />,
+    <SelectButton key="option" title={long} subTitle={long} isSelected callback={() => {}} />,
+  ];
+  for (const view of views) {
+    const { element } = await show(view);
+    const { left, right } = element.getBoundingClientRect();
+    const texts = [...element.querySelectorAll('.tk-text')].filter((text) => text.textContent?.startsWith(long));
+    expect(texts.length).toBeGreaterThan(1);
+    for (const text of texts) {
+      const box = text.getBoundingClientRect();
+      expect([box.left >= left, box.right <= right, getComputedStyle(text).textOverflow]).toEqual([
+        true,
+        true,
+        'ellipsis',
+      ]);
+    }
   }
 });
 

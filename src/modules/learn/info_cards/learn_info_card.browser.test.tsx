@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import {
+  AllLessonEndCard,
   Button,
   HomeCard,
   HomeCardType,
@@ -12,6 +13,7 @@ import {
   LessonID,
   LessonMapNodeId,
   LessonSummary,
+  NewLessonReleaseEntry,
   RespOfAckSkipLesson,
   RespOfGetMapNodeCardInfo,
   RespOfReportUserSpecialEvent,
@@ -251,4 +253,17 @@ test('going on from the camp report marks it as read and refetches the home data
   await page.press('下一节课');
   expect(page.server.requestsOf('ReportUserSpecialEvent')).toEqual([{ readCampReport: true }]);
   expect(page.tab.setFetchHomeData).toHaveBeenCalledOnce();
+});
+
+test('long texts stay inside the table of upcoming lessons', async () => {
+  const long = '日常交流与点餐'.repeat(4);
+  const entry = NewLessonReleaseEntry.from({ level: long, lessonInfo: long, releaseTime: long });
+  const allLessonEndCard = AllLessonEndCard.from({ title: 'done', entries: [entry] });
+  await showCard(HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LESSON_END, allLessonEndCard }));
+  const texts = [...document.querySelectorAll('.tk-text')].filter(({ textContent }) => textContent === long);
+  expect(texts).toHaveLength(3);
+  for (const text of texts) {
+    expect(text.getBoundingClientRect().right).toBeLessThan(window.innerWidth);
+    expect(getComputedStyle(text).textOverflow).toBe('ellipsis');
+  }
 });
