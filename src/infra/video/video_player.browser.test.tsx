@@ -1,8 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
 import { VideoPlayerController } from '@/packages/vt_video_player';
-import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
-import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
+import { type FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { type NavigatorState, PageRouteBuilder } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
@@ -44,16 +43,9 @@ it.each(['a page above', 'the background', 'a system sheet on iOS'])(
   'a video that is still being created behind %s starts afterwards, and one that was paused stays paused',
   async (covering) => {
     host = fakeHost({ tallyo: { onEventV3: () => null } }, { platform: 'ios' });
-    players = fakePlayers(host);
     let create = () => {};
     const created = new Promise<void>((resolve) => (create = resolve));
-    const textureId = 1;
-    const reply = async () => {
-      await created;
-      players.push(new FakePlayer(host, textureId, 'v1'));
-      return { textureId };
-    };
-    host.answer({ [VIDEO_PLAYER_CHANNEL]: { create: reply } });
+    players = fakePlayers(host, { duration: 60_000, created });
     const controller = VideoPlayerController.videoId('v1');
     const app = await showInApp(<VideoPlayerWidget.videoId videoId="v1" controller={controller} autoPlay />);
     const hide = async (hidden: boolean) => {

@@ -3,8 +3,7 @@ import { buildSettings } from '@/constants/build_settings';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
-import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
-import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
+import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -62,14 +61,9 @@ describe('the welcome video', () => {
 
   test('stays silent after GO, also if it was still loading', async () => {
     const host = fakeHost();
-    const players = fakePlayers(host);
     let create = () => {};
     const created = new Promise<void>((resolve) => (create = resolve));
-    const reply = async () => {
-      await created;
-      return { textureId: players.push(new FakePlayer(host, 1, 'v1')) };
-    };
-    host.answer({ [VIDEO_PLAYER_CHANNEL]: { create: reply } });
+    const players = fakePlayers(host, { duration: 60_000, created });
     const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
     await app.tapText('GO');
     create();

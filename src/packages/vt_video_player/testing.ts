@@ -47,8 +47,18 @@ export class FakePlayer {
   }
 }
 
-/** Returns the players in order of creation. With a `duration`, each loads by itself on its first call. */
-export function fakePlayers(host: FakeHost, { duration }: { duration?: number } = { duration: 60_000 }): FakePlayer[] {
+interface FakePlayersOptions {
+  /** With it, each player loads by itself on its first call. */
+  duration?: number;
+  /** Until it resolves, the host creates no player. */
+  created?: Promise<void>;
+}
+
+/** Returns the players in order of creation. */
+export function fakePlayers(
+  host: FakeHost,
+  { duration, created }: FakePlayersOptions = { duration: 60_000 },
+): FakePlayer[] {
   const players: FakePlayer[] = [];
   const method =
     (name: string, effect?: (player: FakePlayer, args: any) => unknown) =>
@@ -61,9 +71,12 @@ export function fakePlayers(host: FakeHost, { duration }: { duration?: number } 
   host.answer({
     [VIDEO_PLAYER_CHANNEL]: {
       init: () => null,
-      create: ({ videoId, asset, uri }) => ({
-        textureId: players.push(new FakePlayer(host, players.length + 1, videoId ?? asset ?? uri)),
-      }),
+      create: ({ videoId, asset, uri }) => {
+        const create = () => ({
+          textureId: players.push(new FakePlayer(host, players.length + 1, videoId ?? asset ?? uri)),
+        });
+        return created ? created.then(create) : create();
+      },
       play: method('play', (player) => player.setState('playing')),
       pause: method('pause', (player) => player.setState('paused')),
       seekTo: method('seekTo', (player, { location }) => {

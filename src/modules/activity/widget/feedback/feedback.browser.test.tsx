@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
-import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
-import { FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
+import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { fakeHost } from '@/platform/testing';
 import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions, VideoStruct } from '@/protocol/common';
 import { Text } from '@/toolkit';
@@ -116,14 +115,9 @@ it('opens nothing after a failure, and tries again on the next tap', async () =>
 
 it('lets a video that was still loading start once the form has closed', async () => {
   const host = fakeHost();
-  const players = fakePlayers(host);
   let create = () => {};
   const created = new Promise<void>((resolve) => (create = resolve));
-  const reply = async () => {
-    await created;
-    return { textureId: players.push(new FakePlayer(host, 1, 'v1')) };
-  };
-  host.answer({ [VIDEO_PLAYER_CHANNEL]: { create: reply } });
+  const players = fakePlayers(host, { duration: 60_000, created });
   const page = () => <CommonVideo videoData={VideoStruct.from({ vid: 'v1' })} width={375} height={812} />;
   const app = await showActivity(exerciseOf('A'), { host, page, answers: { GetFeedbackOptions: () => response } });
   await app.tapText('反馈');
