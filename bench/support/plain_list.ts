@@ -26,4 +26,6 @@ export async function scrollPlainList(missedIn: (milliseconds: number) => Promis
   console.log(`  for comparison, a plain list, CPU ${SLOW_PHONE} times slower: ${await missed}`);
   await slowDownCpu(1);
   list.remove();
+  // Its garbage would otherwise be collected while the app is measured.
+  await (globalThis as any).countAfterGarbageCollection();
 }
