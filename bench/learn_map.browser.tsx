@@ -24,7 +24,6 @@ import {
 } from '@/toolkit';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
-import { scrollPlainList } from './support/plain_list';
 
 const face = 'assets/images/user/user_avatar.png';
 const nodes = courseNodes(Array(10).fill(99));
@@ -75,7 +74,6 @@ export async function run(): Promise<void> {
   buildModel();
 
   const missedIn = await frameCounter(2);
-  await scrollPlainList(missedIn);
   await slowDownCpu();
   const page = new GlobalKey<PageState>();
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Page globalKey={page} />)]} />);

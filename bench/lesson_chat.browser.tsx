@@ -19,7 +19,6 @@ import {
 import { Navigator, PageRoute, runApp, ScrollController, ScrollView, State, view } from '@/toolkit';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
-import { scrollPlainList } from './support/plain_list';
 
 const CELLS = 40;
 const SENTENCE = 'Could I have a coffee, please?';
@@ -96,7 +95,6 @@ export async function run(): Promise<void> {
   fakeHost({ vl_image: { fetchImage: () => ({ data }) }, tallyo: { onEventV3: () => null } });
   debugPrinter.print = () => {};
   const missedIn = await frameCounter(2);
-  await scrollPlainList(missedIn);
   await slowDownCpu();
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Chat />)]} />);
   console.log(

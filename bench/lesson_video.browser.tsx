@@ -15,7 +15,6 @@ import { Navigator, PageRoute, runApp, ScreenMedia } from '@/toolkit';
 import { sampleActivity } from '../stand_in/server/lessons/samples';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
-import { scrollPlainList } from './support/plain_list';
 import { centerOf, tap, touch } from './support/touch';
 
 const DRAG_MS = 8000;
@@ -78,7 +77,6 @@ export async function run(): Promise<void> {
   const players = fakePlayers(host, { duration });
   const video = await film();
   const missedIn = await frameCounter(2);
-  await scrollPlainList(missedIn);
 
   const data = lessonOf([moduleOf([activity])]);
   const page = new PageRoute(() => <ActivityMain data={data} studyProgressId={7n} isNew enterFrom="bench" />);

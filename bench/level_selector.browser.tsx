@@ -7,7 +7,6 @@ import { PlanSettingLevelIntro, RespOfGetLevelInfo } from '@/protocol/common';
 import { Navigator, PageRoute, runApp } from '@/toolkit';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
-import { scrollPlainList } from './support/plain_list';
 
 const LOAD_MS = 1500;
 const DRAG_MS = 4000;
@@ -46,7 +45,6 @@ export async function run(): Promise<void> {
   fakeServer(host, { GetLevelInfo: () => RespOfGetLevelInfo.from({ errNo: 0, userLevel: 1, levelIntro }) });
   debugPrinter.print = () => {};
   const missedIn = await frameCounter(2);
-  await scrollPlainList(missedIn);
   runApp(<Navigator initialRoutes={() => [new PageRoute(() => <MakeLearnPlan toHome enterFrom="" scene="" />)]} />);
   await missedIn(LOAD_MS);
   await slowDownCpu();

@@ -8,7 +8,6 @@ import { RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common'
 import { Navigator, PageRoute, runApp, ScreenMedia } from '@/toolkit';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
-import { scrollPlainList } from './support/plain_list';
 import { tap } from './support/touch';
 
 const WORDS = 5000;
@@ -41,7 +40,6 @@ export async function run(): Promise<void> {
     },
   });
   const missedIn = await frameCounter(2);
-  await scrollPlainList(missedIn);
   runApp(
     <ScreenMedia>
       <Navigator initialRoutes={() => [new PageRoute(() => <WordsBookList />)]} />

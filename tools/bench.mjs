@@ -4,7 +4,11 @@ import { readdirSync, rmSync } from 'node:fs';
 import { chromiumOptions, ensureChromium, ensurePackages, freePort, say } from './set_up.mjs';
 
 await ensurePackages();
-const files = readdirSync('bench').filter((file) => /^[^.]+(\.browser)?\.tsx?$/.test(file) && file !== 'page.ts');
+/** Scrolled beside every measurement of frames: it tells a busy machine from a slow app. */
+const PLAIN_LIST = 'plain_list.browser.ts';
+const files = readdirSync('bench').filter(
+  (file) => /^[^.]+(\.browser)?\.tsx?$/.test(file) && file !== 'page.ts' && file !== PLAIN_LIST,
+);
 const wanted = process.argv[2] ?? '';
 const chosen = files.filter((file) => file.includes(wanted));
 
@@ -35,14 +39,17 @@ async function runInChromium(names) {
   for (const name of names) {
     say(name);
     const lines = await measure(name);
-    // Some frames are lost to chance, so their figures are the medians of three runs.
-    const runs = lines.some((line) => missedFrames(line) !== undefined)
-      ? [lines, await measure(name), await measure(name)]
-      : [lines];
-    for (const i of lines.keys()) {
-      const sorted = runs.map((run) => run[i]).sort((a, b) => missedFrames(a) - missedFrames(b));
-      console.log(missedFrames(lines[i]) === undefined ? lines[i] : sorted[1]);
+    if (!lines.some(isAboutFrames)) {
+      for (const line of lines) console.log(line);
+      continue;
     }
+    // Some frames are lost to chance, so their figures are the medians of three runs.
+    const runs = [lines, await measure(name), await measure(name)];
+    for (const [i, line] of lines.entries()) {
+      const sorted = runs.map((run) => run[i]).sort((a, b) => missedFrames(a) - missedFrames(b));
+      console.log(isAboutFrames(line) ? sorted[1] : line);
+    }
+    for (const line of await measure(PLAIN_LIST)) console.log(line);
   }
   await browser.close();
   await server.close();
@@ -67,6 +74,10 @@ async function runInChromium(names) {
     await page.close();
     return lines;
   }
+}
+
+function isAboutFrames(line) {
+  return missedFrames(line) !== undefined;
 }
 
 /** The percentage in a line about frames. */

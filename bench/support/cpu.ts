@@ -2,6 +2,6 @@
 export const SLOW_PHONE = 6;
 
 /** Throttles the CPU for the rest of this measurement. `tools/bench.mjs` provides the function. */
-export function slowDownCpu(rate = SLOW_PHONE): Promise<void> {
-  return (globalThis as any).setCpuThrottlingRate(rate);
+export function slowDownCpu(): Promise<void> {
+  return (globalThis as any).setCpuThrottlingRate(SLOW_PHONE);
 }
