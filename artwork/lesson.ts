@@ -270,6 +270,15 @@ const [bigRight, bigWrong] = answerMarks(white, white, 32, 4);
 const rightPicture = picture(32, 32, bigRight);
 const wrongPicture = picture(32, 32, circle(16, 16, 16, '#FF7272'), bigWrong);
 
+/** The animated speaker at rest. */
+const stillSpeaker = (tint: string) =>
+  picture(
+    24,
+    24,
+    soft('M4.5 9.8H7.5L12 6V18L7.5 14.2H4.5Z', tint, 1.8),
+    line('M14.64 8.49A5.5 5.5 0 0 1 14.64 15.51M17.72 5.94A9.5 9.5 0 0 1 17.72 18.06', tint),
+  );
+
 const answers: Pictures = {
   'images/message/message_answer_true.png': picture(16, 16, smallRight),
   'images/message/message_answer_false.png': picture(16, 16, smallWrong),
@@ -282,6 +291,8 @@ const answers: Pictures = {
   'images/message/message_arrow_up.png': icon(glyph.chevronUp, grey, 16),
   'images/message/message_dialog_close.png': icon(glyph.cross, greyMiddle),
   'images/message/message_several_correct_x.png': picture(11, 11, line('M2 2L9 9M9 2L2 9', '#FF5728', 2.6)),
+  'flare/speaker_still.png': stillSpeaker(green),
+  'flare/speaker_black_still.png': stillSpeaker(ink),
   'images/audio/hornplay_white.png': icon(glyph.speaker, white),
   'images/audio/hornplay_red.png': icon(glyph.speaker, '#FF7272'),
 };

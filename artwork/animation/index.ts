@@ -18,7 +18,7 @@ const pop = (from: number, size = 100): [number, number][] => [
 
 // Speakers
 
-function speaker(tint: string, speaking: boolean, size = 24) {
+function speaker(tint: string, size = 24) {
   const scene = new Scene(size, size, 36);
   const k = size / 24;
   const point = (x: number, y: number) => [x * k, y * k];
@@ -40,10 +40,7 @@ function speaker(tint: string, speaking: boolean, size = 24) {
       [28, 100],
       [34, 0],
     ];
-    scene.shapes(
-      { opacity: speaking ? opacity : 100 },
-      group(oval(10.4 * k, 12 * k, diameter * k), stroke(tint, 2 * k), trim(14, 36)),
-    );
+    scene.shapes({ opacity }, group(oval(10.4 * k, 12 * k, diameter * k), stroke(tint, 2 * k), trim(14, 36)));
   };
   wave(11, 2);
   wave(19, 11);
@@ -510,11 +507,9 @@ const flare = (animations: Record<string, Animation>) =>
 
 export const animations: Record<string, Animation> = {
   ...flare({
-    speaker_dynamic: speaker(green, true).named('speaker', true),
-    speaker_still: speaker(green, false).named('speaker-still'),
-    speaker_black_dynamic: speaker(ink, true).named('speaker-black', true),
-    speaker_black_still: speaker(ink, false).named('speaker-still-black'),
-    player: speaker(green, true, 48).named('player', true),
+    speaker_dynamic: speaker(green).named('speaker', true),
+    speaker_black_dynamic: speaker(ink).named('speaker-black', true),
+    player: speaker(green, 48).named('player', true),
     words_book_playing: bars(24, 24, 4, 2.6, green, 'words').named('player-4lines', true),
     'record-wave': bars(375, 27, 62, 3, green, 'wave').named('record-wave', true),
     confetti: confetti().named('confetti shu'),

@@ -3,7 +3,7 @@
  * "assets/flare/speaker.json" marked "speaker", or the whole file if there is no such marker. A marker's text is the
  * name, or {"name": …, "loop": true} for a looping segment.
  */
-import type { AnimationItem, LottiePlayer } from 'lottie-web';
+import type { AnimationItem } from 'lottie-web';
 import { AnimationController } from '../animation/controller';
 import { Follower } from '../core/notifiers';
 import { State } from '../core/state';
@@ -16,7 +16,7 @@ export interface NamedAnimationProps {
   fit?: 'contain' | 'cover' | 'fitWidth' | 'fitHeight';
   /** Defaults to the marker's setting; a whole file loops. */
   repeat?: boolean;
-  /** Shows only the file's first frame, as a cached picture. Much cheaper than a player, for instance in list rows. */
+  /** Shows the picture "x.png" beside the file "x.flr" instead of playing it. List rows need no player for that. */
   still?: boolean;
   /** Drives the animation from 0 to 1 instead of the player. */
   controller?: AnimationController;
@@ -52,17 +52,7 @@ function load(path: string): Promise<any> {
 
 const loadPlayer = () => import('lottie-web/build/player/lottie_light');
 
-/** First frames as data URLs, by path. */
-const stills = new Map<string, string>();
-
-function renderStill(lottie: LottiePlayer, animationData: unknown): string {
-  const container = document.createElement('div');
-  const item = lottie.loadAnimation({ container, renderer: 'svg', autoplay: false, animationData });
-  item.goToAndStop(0, true);
-  const svg = new XMLSerializer().serializeToString(container.firstChild!);
-  item.destroy();
-  return `data:image/svg+xml,${encodeURIComponent(svg)}`;
-}
+const warmedUp = new Set<string>();
 
 /**
  * Loads an animation and renders it once off screen. The player's first run takes several frames on a slow phone; call
@@ -70,9 +60,14 @@ function renderStill(lottie: LottiePlayer, animationData: unknown): string {
  */
 export async function preloadAnimation(path: string): Promise<void> {
   const loaded = await Promise.all([load(path), loadPlayer()]).catch(() => undefined);
-  if (!loaded || stills.has(path)) return;
+  if (!loaded || warmedUp.has(path)) return;
+  warmedUp.add(path);
   const [data, player] = loaded;
-  stills.set(path, renderStill(player.default, structuredClone(data)));
+  const container = document.createElement('div');
+  const animationData = structuredClone(data);
+  const item = player.default.loadAnimation({ container, renderer: 'svg', autoplay: false, animationData });
+  item.goToAndStop(0, true);
+  item.destroy();
 }
 
 class NamedAnimationState extends State<NamedAnimationProps> {
@@ -89,12 +84,11 @@ class NamedAnimationState extends State<NamedAnimationProps> {
   }
 
   override initState() {
-    if (this.widget.still) this.picture = stills.get(this.widget.path);
-    if (!this.picture) void this.play();
+    this.start();
   }
 
   override didUpdateWidget(old: NamedAnimationProps) {
-    if (old.path !== this.widget.path || old.name !== this.widget.name) void this.play();
+    if (old.path !== this.widget.path || old.name !== this.widget.name) this.start();
   }
 
   override afterBuild() {
@@ -115,20 +109,26 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     );
   }
 
+  private start(): void {
+    const { path, still } = this.widget;
+    if (!still) {
+      void this.play();
+      return;
+    }
+    this.item?.destroy();
+    this.item = null;
+    this.ownController.stop();
+    this.picture = path.replace(/\.flr$/, '.png');
+  }
+
   private async play(): Promise<void> {
-    const { path, name, controller, still } = this.widget;
+    const { path, name, controller } = this.widget;
     const isCurrent = () => this.mounted && path === this.widget.path && name === this.widget.name;
     const [data, player] = await Promise.all([load(path).catch(() => null), loadPlayer()]);
     if (!isCurrent()) return;
     this.item?.destroy();
     this.item = null;
     this.picture = undefined;
-    if (data && still) {
-      if (!stills.has(path)) stills.set(path, renderStill(player.default, structuredClone(data)));
-      this.ownController.stop();
-      this.setState(() => (this.picture = stills.get(path)));
-      return;
-    }
     if (data) this.item = player.default.loadAnimation(this.settings(structuredClone(data)));
     this.part = data ? partOf(data, name) : NOTHING;
     this.setState(() => (this.missing = !data));

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { CellAppearAnimation } from '@/infra/widget/animation/cell_appear_animation';
-import { Column, fontsReady, Padding } from '@/toolkit';
+import { Column, Padding } from '@/toolkit';
 import { MessageCell } from '../../widget/message/message_cell';
 import { MessageCellType, type MessageModel } from '../../widget/message/message_model';
 
@@ -31,11 +31,6 @@ function gapAbove(message: MessageModel, previous: MessageModel | undefined): nu
 export class ExerciseChat {
   private readonly _entries: Entry[] = [];
   private _nextKey = 0;
-
-  constructor() {
-    // A font that arrives later lays out the whole chat again.
-    void fontsReady();
-  }
 
   add(message: MessageModel, { animate = true } = {}): void {
     this._put(this._entries.length, this._nextKey++, message, animate);
