@@ -74,6 +74,11 @@ class PraiseCellState extends State<{ model: PraiseMessage }> {
     const { model } = this.widget;
     const count = streakOf(model);
     const hasCounter = !model.isOralQuestion && count > 1;
+    const text = (
+      <Text style={textStyle} maxLines={1}>
+        {praiseText(model)}
+      </Text>
+    );
     return (
       <MessageSide model={model}>
         <Row mainSize="min">
@@ -83,12 +88,14 @@ class PraiseCellState extends State<{ model: PraiseMessage }> {
               padding={{ left: 16, vertical: 16, right: 48 }}
               maxWidth={UIUtil.getScreenSizeWidth() - edgeOf(model) - (hasCounter ? 130 : 16)}
             >
-              {/* A narrow screen has no room for both a score and the counter at full size. */}
-              <FittedBox fit="scaleDown" alignment="centerLeft">
-                <Text style={textStyle} maxLines={1}>
-                  {praiseText(model)}
-                </Text>
-              </FittedBox>
+              {/* Only these can be too long for a narrow screen, and measuring lays out the chat once more. */}
+              {model.score || model.customText ? (
+                <FittedBox fit="scaleDown" alignment="centerLeft">
+                  {text}
+                </FittedBox>
+              ) : (
+                text
+              )}
             </Bubble>
             <Positioned
               right={-CELEBRATION_SIZE / 2}
