@@ -3,9 +3,10 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { Learner } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { IMLessonType, LessonID, ReqOfReportStudyProgress } from '@/protocol/common';
+import { IMLessonType, LessonID, ReqOfCompleteLesson, ReqOfReportStudyProgress } from '@/protocol/common';
 import { lessonServer } from '../testing_lessons';
 import { AnswerDataManager } from './answer_data_manager';
+import { PendingCompletion } from './pending_completion';
 import { discardProgress, resendReports, sendProgress } from './progress_outbox';
 import { serialize } from './stored_requests';
 import { clearVideoPausePosition, getVideoPausePositionInMilliSecond, saveVideoPausePosition } from './video_stores';
@@ -109,6 +110,21 @@ describe('progress that did not reach the server', () => {
     await resendReports();
     expect(received()).toEqual([]);
   });
+});
+
+it('finds and clears a pending completion only for its own lesson and run', async () => {
+  fakeHost();
+  const lessonOf = (id: string) => LessonID.from({ id, type: IMLessonType.LESSON_TYPE_MAIN });
+  const pending = (id: string, run: bigint) => new PendingCompletion(new Learner(), lessonOf(id), run);
+  const request = ReqOfCompleteLesson.from({ lessonId: lessonOf('L1'), studyProgressId: 7n });
+  await pending('L1', 7n).save(request);
+  for (const other of [pending('L2', 7n), pending('L1', 8n)]) {
+    expect(await other.read()).toBeUndefined();
+    await other.clear();
+  }
+  expect(await pending('L1', 7n).read()).toEqual(request);
+  await pending('L1', 7n).clear();
+  expect(await pending('L1', 7n).read()).toBeUndefined();
 });
 
 it('stores one video position, at most every two seconds', async () => {

@@ -133,6 +133,11 @@ describe('a placement run', () => {
     expect(sent()).toEqual(requests);
   });
 
+  test('tells the server when it belongs to the onboarding', async () => {
+    const { server } = await start({ isLanding: true });
+    expect(server.requestsOf('GetLevelTestInfoV2')[0]!.enterFrom).toBe('landing');
+  });
+
   test('leaves for the camp when the chances are used up', async () => {
     const { page, answer, behaviour } = await start();
     behaviour.errNo = 16001;
