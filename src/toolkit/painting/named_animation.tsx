@@ -101,7 +101,9 @@ class NamedAnimationState extends State<NamedAnimationProps> {
 
   build() {
     const { path, name } = this.widget;
-    const style = this.picture ? { background: `url("${this.picture}") center / contain no-repeat` } : undefined;
+    // Hidden, not removed, while a clip plays: the browser might have to load it again afterwards.
+    const size = this.item || this.missing ? 0 : 'contain';
+    const style = this.picture ? { background: `url("${this.picture}") center / ${size} no-repeat` } : undefined;
     return (
       <div className="tk-animation tk-fill-w tk-fill-h tk-hit" style={style} ref={(place) => void (this.place = place)}>
         {this.missing && <div className="tk-missing">{name ?? path}</div>}
@@ -117,6 +119,7 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     }
     this.item?.destroy();
     this.item = null;
+    this.missing = false;
     this.ownController.stop();
     this.picture = path.replace(/\.flr$/, '.png');
   }
@@ -128,7 +131,6 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     if (!isCurrent()) return;
     this.item?.destroy();
     this.item = null;
-    this.picture = undefined;
     if (data) this.item = player.default.loadAnimation(this.settings(structuredClone(data)));
     this.part = data ? partOf(data, name) : NOTHING;
     this.setState(() => (this.missing = !data));

@@ -133,6 +133,22 @@ describe('NamedAnimation', () => {
     expect([controller.duration, controller.value]).toEqual([400, 0]);
   });
 
+  it('shows a picture at rest, and hides it while a clip plays', async () => {
+    answer(file);
+    const resting = <NamedAnimation path="assets/flare/rest.flr" still />;
+    shown = await show(resting);
+    const look = () => {
+      const { backgroundImage, backgroundSize } = getComputedStyle(shown.element.querySelector('.tk-animation')!);
+      const players = shown.element.querySelectorAll('svg').length;
+      return [backgroundImage.includes('assets/flare/rest.png'), backgroundSize.startsWith('0'), players];
+    };
+    expect(look()).toEqual([true, false, 0]);
+    await shown.show(<NamedAnimation path="assets/flare/test.flr" name="second" />);
+    await vi.waitFor(() => expect(look()).toEqual([true, true, 1]));
+    await shown.show(resting);
+    expect(look()).toEqual([true, false, 0]);
+  });
+
   it('shows a labelled placeholder for a missing file and still reports completion', async () => {
     vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('not here', { status: 404 }));
     let ended = '';
