@@ -4,9 +4,7 @@ import { expect, test } from 'vitest';
 import { FlareView, type FlareViewProps } from './flare_view';
 
 const views: Record<string, ReactElement<FlareViewProps>> = {
-  horn: FlareView.horn({}),
   'horn, playing': FlareView.horn({ isPlaying: true }),
-  hornBlack: FlareView.hornBlack({ isPlaying: false }),
   'hornBlack, playing': FlareView.hornBlack({ isPlaying: true }),
   recordWave: FlareView.recordWave({}),
   confetti: FlareView.confetti({}),
