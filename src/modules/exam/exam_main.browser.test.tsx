@@ -371,9 +371,13 @@ test('neither the clock nor the clip starts in the background, although the coac
   expect(isPlaying()).toBe(true);
 });
 
-test("the error view's back leads on with onboarding when the test is the only page", async () => {
-  const app = await showPlacement([textQuestion('1')], { showOralIntroSkip: false, isLanding: true });
-  app.navigator.removeRoute(app.navigator.routes[0]!);
+// The chat beneath would only offer the same failing test again.
+test.each([
+  ['the test is the only page', ''],
+  ['the camp has a plain web address', 'https://camp.test'],
+])("the error view's back leads on with onboarding when %s", async (_, campUrl) => {
+  const app = await showPlacement([textQuestion('1')], { showOralIntroSkip: false, isLanding: true, campUrl });
+  if (!campUrl) app.navigator.removeRoute(app.navigator.routes[0]!);
   app.server.answer({ GetLevelTestInfoV2: () => RespOfGetLevelTestInfoV2.from({ errNo: 1 }) });
   await app.tapText('right');
   await wait(3000);

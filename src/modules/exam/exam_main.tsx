@@ -153,9 +153,9 @@ class ExamMainState
     return () => {
       const campUrl = this._placement?.isLanding ? this._placement.campUrl : '';
       if (openBySchema(this.context, campUrl, { closeCurrent: true })) return;
-      // In onboarding the test can be the only page.
-      if (this.context.navigator?.canPop()) this.close();
-      else this._realExit();
+      // In onboarding there is no page beneath, or one that offers the same test again.
+      if (campUrl || !this.context.navigator?.canPop()) this._realExit();
+      else this.close();
     };
   }
 
