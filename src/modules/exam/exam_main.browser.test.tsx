@@ -371,9 +371,9 @@ test('neither the clock nor the clip starts in the background, although the coac
   expect(isPlaying()).toBe(true);
 });
 
-// The chat beneath would only offer the same failing test again.
 test.each([
   ['the test is the only page', ''],
+  // The page beneath would only lead back to the same test.
   ['the camp has a plain web address', 'https://camp.test'],
 ])("the error view's back leads on with onboarding when %s", async (_, campUrl) => {
   const app = await showPlacement([textQuestion('1')], { showOralIntroSkip: false, isLanding: true, campUrl });

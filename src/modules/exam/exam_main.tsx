@@ -153,7 +153,7 @@ class ExamMainState
     return () => {
       const campUrl = this._placement?.isLanding ? this._placement.campUrl : '';
       if (openBySchema(this.context, campUrl, { closeCurrent: true })) return;
-      // In onboarding there is no page beneath, or one that offers the same test again.
+      // In onboarding there is no page beneath, or one that leads back to the same test.
       if (campUrl || !this.context.navigator?.canPop()) this._realExit();
       else this.close();
     };
