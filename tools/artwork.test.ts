@@ -37,7 +37,8 @@ test('every asset that the app names has a file', () => {
       [...code.matchAll(/['"`]assets\/((?:[\w./-]|\$\{[^}]*\})+\.\w+)['"`]/g)].map(([, path]) => path),
     );
   const exists = (path: string) => {
-    const pattern = new RegExp(`^${path.replace(/\.flr$/, '.(json|png)').replace(/\$\{[^}]*\}/g, '.*')}$`);
+    const name = path.replace('_still.flr', '_still.png').replace(/\.flr$/, '.json');
+    const pattern = new RegExp(`^${name.replace(/\$\{[^}]*\}/g, '.*')}$`);
     return assets.some((asset) => pattern.test(asset));
   };
   expect(named.length).toBeGreaterThan(100);
