@@ -3,7 +3,7 @@ import { ShareMethodChannel } from '@/infra/plugin/share_method_channel';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { isOnline } from '@/infra/util/net_util';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { Util } from '@/infra/util/util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
@@ -49,7 +49,7 @@ export class ShareUtil {
    * Shows the check-in card with its share buttons. Resolves with its overlay, or with undefined when none was shown.
    * @param position where the card was opened, for analytics
    */
-  static async doCutShare(context: BuildContext, position: string): Promise<ShareWidget | undefined> {
+  static readonly doCutShare = waitingTap(async (context: BuildContext, position: string) => {
     // A pop-up that opens the card may close while the request runs.
     const place = context.overlay?.context;
     const { navigator } = context;
@@ -63,22 +63,20 @@ export class ShareUtil {
     if (!place?.mounted || isLate) return undefined;
 
     const cardKey = new GlobalKey();
-    const shareLock = new TouchLocker();
     const close = () => {
       void TallyoUtil.onEventV3('close', { content: 'popup' });
       overlay.tryRemoveEntry();
     };
-    const share = (shareType: ShareType) =>
-      shareLock.doTask(async () => {
-        if (!(await requireWeChat())) return;
-        void TallyoUtil.onEventV3('share', { target_type: 'clock', position, content: SHARE_PLATFORMS[shareType] });
-        await sharePicture(shareType, cardKey);
-        overlay.tryRemoveEntry();
-      });
+    const share = waitingTap(async (shareType: ShareType) => {
+      if (!(await requireWeChat())) return;
+      void TallyoUtil.onEventV3('share', { target_type: 'clock', position, content: SHARE_PLATFORMS[shareType] });
+      await sharePicture(shareType, cardKey);
+      overlay.tryRemoveEntry();
+    });
     const overlay = new ShareWidget(<ShareCardPage data={data} cardKey={cardKey} onClose={close} onShare={share} />);
     overlay.show(place);
     return overlay;
-  }
+  });
 }
 
 /** Tells the learner when WeChat is missing. */

@@ -5,13 +5,11 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { ShareUtil } from '@/infra/share/share_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { UIUtil } from '@/infra/util/ui_util';
 import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account } from '@/packages/account';
-import { debugPrint } from '@/platform';
 import { Box, Column, Picture, ScrollView, SizedBox, Text, view } from '@/toolkit';
 import { AttendanceCard, AttendanceProgressCard, TotalsCard } from './attendance_cards';
 import { AttendanceModel } from './attendance_model';
@@ -22,7 +20,6 @@ const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 
 class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFrom: string }>) {
   private _model = new AttendanceModel();
   private _session = Account.instance.session;
-  private readonly _shareLock = new TouchLocker();
 
   override initState() {
     super.initState();
@@ -46,11 +43,7 @@ class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFro
 
   override buildAppBar() {
     const share = (
-      <VTGestureDetector
-        behavior="opaque"
-        semanticsLabel="分享"
-        onTap={() => this._shareLock.doTask(() => this._share()).catch(debugPrint)}
-      >
+      <VTGestureDetector behavior="opaque" semanticsLabel="分享" onTap={() => void this._share()}>
         <Box padding={{ horizontal: 16, vertical: 10 }}>
           <Picture src="assets/images/ic_share.png" width={24} height={24} />
         </Box>

@@ -2,6 +2,7 @@
 import { SpKeys } from '@/constants/sp_keys';
 import { isMobileNet } from '@/infra/util/net_util';
 import { SpUtil } from '@/infra/util/sp_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { openLessonPlayer, preloadLessonPlayer } from '@/modules/activity/open_player';
@@ -20,38 +21,29 @@ type StudyOptions = Pick<LessonRun, 'enterFrom' | 'studyType' | 'moduleIndex'>;
  * Opens the player, after asking once about mobile data. A lesson without a study progress gets one, which is written
  * into `lesson`. Resolves when the player has been pushed or the start has been given up.
  */
-export async function startLesson(
-  context: BuildContext,
-  lesson: UserLessonDetail,
-  options: StudyOptions,
-): Promise<void> {
-  if (!(await confirmMobileNet(context))) return;
-  if (lesson.studyProgressId <= 0n) {
-    const response = await ToastUtil.duringLoading(() => startNewLesson(lesson.id));
-    if (response?.errNo !== 0) {
-      if (response?.errTips) ToastUtil.showShortToast(response.errTips);
-      return;
+export const startLesson = waitingTap(
+  async (context: BuildContext, lesson: UserLessonDetail, options: StudyOptions): Promise<void> => {
+    if (!(await confirmMobileNet(context))) return;
+    if (lesson.studyProgressId <= 0n) {
+      const response = await startNewLesson(lesson.id);
+      if (response?.errNo !== 0) {
+        if (response?.errTips) ToastUtil.showShortToast(response.errTips);
+        return;
+      }
+      lesson.studyProgressId = response.studyProgesssId;
     }
-    lesson.studyProgressId = response.studyProgesssId;
-  }
-  // The back key works under the loading toast, and the page stays mounted while it slides out.
-  if (context.route?.isActive) await gotoStudy(context, lesson, options);
-}
+    if (context.route?.isCurrent) await gotoStudy(context, lesson, options);
+  },
+);
 
 /**
- * Continues a lesson in the player, or opens its detail page if it has not been started. Never rejects.
+ * Continues a lesson in the player, or opens its detail page if it has not been started.
  *
  * @param checkHomeTab gives up if the learner has left the learn tab by the time the lesson has loaded
  */
-export async function gotoContinueStudy(
-  context: BuildContext,
-  lessonId: LessonID,
-  enterFrom: string,
-  checkHomeTab: boolean,
-): Promise<void> {
-  try {
-    const loading = Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
-    const [response] = await ToastUtil.duringSlowLoading(loading);
+export const gotoContinueStudy = waitingTap(
+  async (context: BuildContext, lessonId: LessonID, enterFrom: string, checkHomeTab: boolean): Promise<void> => {
+    const [response] = await Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
     const { navigator } = context;
     if (!response || !navigator) return;
     if (checkHomeTab && (navigator.canPop() || homeTabNotifier.value === MINE_TAB)) return;
@@ -59,10 +51,8 @@ export async function gotoContinueStudy(
     if (lesson.studyProgressId > 0n)
       await gotoStudy(context, lesson, { enterFrom, studyType: StudyType.continueStudy });
     else navigatorToLessonDetail(context, lessonId, enterFrom).catch(debugPrint);
-  } catch (error) {
-    debugPrint(error);
-  }
-}
+  },
+);
 
 function gotoStudy(context: BuildContext, data: UserLessonDetail, options: StudyOptions): Promise<void> {
   const { id, studyProgressId } = data;

@@ -4,6 +4,10 @@ import type { ToastFuture } from './toast_future';
 class ToastManager {
   private readonly _futures = new Set<ToastFuture>();
 
+  get isShowing(): boolean {
+    return this._futures.size > 0;
+  }
+
   addFuture(future: ToastFuture): void {
     this._futures.add(future);
   }

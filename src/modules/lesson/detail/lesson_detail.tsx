@@ -3,7 +3,6 @@ import { PageStatus, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { StudyType } from '@/modules/activity/saved_progress';
@@ -47,7 +46,6 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private _latestLoad = 0;
   private _needReload = true;
   private _needEnterLog = true;
-  private readonly _startLock = new TouchLocker();
 
   private readonly _actions: LessonDetailActions = {
     gotoStudyInterceptor: (studyType, moduleIndex) =>
@@ -142,7 +140,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
       return this.loadData();
     }
     const options = { enterFrom: this._enterFrom, studyType, moduleIndex };
-    return this._startLock.doTask(() => startLesson(this.context, this._response.lesson, options));
+    return startLesson(this.context, this._response.lesson, options);
   }
 
   private async _switchLesson(): Promise<void> {

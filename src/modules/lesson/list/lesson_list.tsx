@@ -1,6 +1,6 @@
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import type { LessonID, LessonSummary } from '@/protocol/common';
 import { Column, ScrollView, view } from '@/toolkit';
@@ -18,15 +18,9 @@ const DISCARD_PROGRESS = { title: '更换课程后之前的学习进度将会消
 
 /** The lessons offered in place of the current one. Closes with the `LessonID` of the one that it has started. */
 class LessonListState extends VTDarkModeStatusBarState<LessonListProps> {
-  private readonly _switchLock = new TouchLocker();
-
   build() {
     const item = (lesson: LessonSummary, position: number) => (
-      <LessonListItem
-        key={position}
-        data={lesson}
-        onTap={() => void this._switchLock.doTask(() => this._switchLesson(lesson.id))}
-      />
+      <LessonListItem key={position} data={lesson} onTap={() => void this._switchLesson(lesson.id)} />
     );
     return (
       <VTScaffold
@@ -43,12 +37,12 @@ class LessonListState extends VTDarkModeStatusBarState<LessonListProps> {
     );
   }
 
-  private async _switchLesson(id: LessonID): Promise<void> {
+  private readonly _switchLesson = waitingTap(async (id: LessonID) => {
     const { currentId, isStudying } = this.widget;
     if (id.equals(currentId)) return this.context.route?.close();
     if (isStudying && !(await confirm(this.context, DISCARD_PROGRESS))) return;
     if ((await startNewLesson(id))?.errNo === 0) this.context.route?.close(id);
-  }
+  });
 }
 
 export const LessonList = view(LessonListState);

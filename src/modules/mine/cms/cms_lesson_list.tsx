@@ -2,12 +2,11 @@
 import { TextFont } from '@/constants/fonts';
 import { BasePageState, VTAppBar } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openLessonPlayer } from '@/modules/activity/open_player';
 import { isNewLesson } from '@/modules/lesson/lesson_entry';
-import { debugPrint } from '@/platform';
 import {
   type LessonID,
   type PreviewLesson,
@@ -19,8 +18,6 @@ import { ListTile, ListView, SafeArea, Text, view } from '@/toolkit';
 const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xff222222 });
 
 class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson[] }> {
-  private readonly _locker = new TouchLocker();
-
   override initState() {
     super.initState();
     this.setStatusBarDarkMode(false);
@@ -34,8 +31,7 @@ class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson
     const { lessons } = this.widget;
     const buildRow = (index: number) => {
       const { title, lessonId } = lessons[index]!;
-      const onTap = () => this._locker.doTask(() => this._onTapLesson(lessonId)).catch(debugPrint);
-      return <ListTile title={title} onTap={onTap} />;
+      return <ListTile title={title} onTap={() => void this._onTapLesson(lessonId)} />;
     };
     return (
       <SafeArea>
@@ -44,12 +40,12 @@ class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson
     );
   }
 
-  private async _onTapLesson(lessonId: LessonID): Promise<void> {
+  private readonly _onTapLesson = waitingTap(async (lessonId: LessonID) => {
     const response = await askServer((api) => api.GetCMSLessonDetail(ReqOfGetCMSLessonDetail.from({ lessonId })));
     if (!this.context.route?.isCurrent) return;
     if (response?.errNo === 0) await this._gotoLesson(response);
     else ToastUtil.showShortToast(response?.errTips ?? '接口错误哦');
-  }
+  });
 
   private _gotoLesson({ lesson }: RespOfGetCMSLessonDetail): Promise<void> {
     const isNew = isNewLesson(lesson);

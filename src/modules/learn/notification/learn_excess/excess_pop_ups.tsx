@@ -23,8 +23,8 @@ function logClick(content: string): void {
 }
 
 function share(context: BuildContext): void {
-  void ShareUtil.doCutShare(context, 'popup');
   context.route?.close();
+  void ShareUtil.doCutShare(context, 'popup');
 }
 
 export function ClockInPopupView({ popUp: { title, subTitle } }: { popUp: ClockInPopUp }) {
