@@ -265,7 +265,7 @@ describe('players', () => {
     await vi.waitFor(() => expect(events).toMatchObject([{ code: '-1' }, { code: '-1' }]));
   });
 
-  test('a clip that breaks off plays on from there', async () => {
+  test('a clip that breaks off loads again and plays on from there', async () => {
     const { textureId, events } = await openClip(9000);
     vi.useFakeTimers();
     window.standIn.video = 'breaks_off';
@@ -275,6 +275,11 @@ describe('players', () => {
     window.standIn.video = 'plays';
     await call('play', { textureId });
     await vi.advanceTimersByTimeAsync(1000);
+    expect(events.slice(2)).toMatchObject([
+      { event: 'initialized', duration: 9000 },
+      { event: 'bufferingUpdate' },
+      { state: 'playing' },
+    ]);
     expect(await call('position', { textureId })).toBe(3000);
   });
 
@@ -317,7 +322,7 @@ describe('players', () => {
     await player.invoke('setNoCache', { textureId });
     await player.invoke('play', { textureId });
     await settle();
-    expect(events).toMatchObject([{ details: { useCache: false } }, { event: 'playbackState', state: 'playing' }]);
+    expect([events[0], events.at(-1)]).toMatchObject([{ details: { useCache: false } }, { state: 'playing' }]);
     await player.invoke('dispose', { textureId });
   });
 });

@@ -8,6 +8,8 @@ export class FakePlayer {
   position = 0;
   isPlaying = false;
   isDisposed = false;
+  /** Set by a failure: the next `play` loads the clip again. */
+  isBroken = false;
   /** Every call but the position polls, in order: "play", "seekTo 1500". */
   readonly calls: string[] = [];
 
@@ -27,6 +29,7 @@ export class FakePlayer {
   }
 
   load(duration: number): void {
+    this.isBroken = false;
     this.emit('initialized', { duration, width: 720, height: 1280 });
   }
 
@@ -43,6 +46,7 @@ export class FakePlayer {
 
   fail(message = 'broken', details?: unknown): void {
     this.isPlaying = false;
+    this.isBroken = true;
     this._host.emitError(this._channel, new PlatformError('-1', message, details));
   }
 }
@@ -64,7 +68,8 @@ export function fakePlayers(
     (name: string, effect?: (player: FakePlayer, args: any) => unknown) =>
     ({ textureId, ...args }: { textureId: number }) => {
       const player = players[textureId - 1]!;
-      if (duration !== undefined && player.calls.length === 0) player.load(duration);
+      const loads = player.calls.length === 0 || (player.isBroken && name === 'play');
+      if (duration !== undefined && loads) player.load(duration);
       player.calls.push([name, ...Object.values(args)].join(' '));
       return effect?.(player, args) ?? null;
     };

@@ -84,6 +84,21 @@ it('ends waiting calls when creation fails, and creates the player on the next p
   expect(players[0]!.isPlaying).toBe(true);
 });
 
+it('fails when the host does not answer, and disposes of a player that comes later', async () => {
+  let create = () => {};
+  players = fakePlayers(host, { created: new Promise((resolve) => (create = resolve)) });
+  controller.initialize().catch(() => {});
+  const play = controller.play();
+  await wait(STALL_TIMEOUT_MS);
+  await play;
+  expect(onFailed).toHaveBeenCalledOnce();
+  create();
+  await wait();
+  expect([players[0]!.isDisposed, controller.textureId]).toEqual([true, undefined]);
+  await controller.play();
+  expect(players.map(({ isPlaying }) => isPlaying)).toEqual([false, true]);
+});
+
 it('fails when buffering never ends, but not when it ends in time', async () => {
   const player = await playing();
   player.emit('bufferingStart');

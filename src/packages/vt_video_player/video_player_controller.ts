@@ -1,4 +1,4 @@
-import { Fields, isMap, PlatformError, real, replyOf, type Subscription, unwatched } from '@/platform';
+import { Fields, isMap, PlatformError, real, replyOf, type Subscription, unwatched, withTimeLimit } from '@/platform';
 import { ValueNotifier } from '@/toolkit';
 import { videoEvents, videoPlayerChannel } from './channel';
 import { PlayGate } from './play_gate';
@@ -34,7 +34,7 @@ interface SourceOptions {
   urls?: string[];
 }
 
-/** A player that neither starts nor finishes buffering within this time counts as failed. */
+/** A player that is not created, doesn't start or doesn't finish buffering within this time counts as failed. */
 export const STALL_TIMEOUT_MS = 20_000;
 
 /**
@@ -96,10 +96,9 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
     if (this._phase === 'createFailed') this._creation = new Signal();
     else if (this._phase !== 'new') return this._creation.promise;
     this._phase = 'creating';
+    const created = createPlayer(this._source());
     try {
-      const reply = new Fields((await replyOf('map', videoPlayerChannel().invoke('create', this._source()))) ?? {});
-      const textureId = reply.number('textureId');
-      if (textureId === undefined) throw new TypeError('The host created a player without a texture id');
+      const { textureId, reply } = await withTimeLimit(created, STALL_TIMEOUT_MS, 'create');
       this.textureId = textureId;
       this.rotate = reply.number('rotate') ?? 0;
       this.isSystemPlayer = reply.bool('isSystemPlayer');
@@ -110,6 +109,8 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
       this._phase = 'created';
     } catch (error) {
       this._phase = 'createFailed';
+      // A player that comes too late has no owner.
+      void unwatched(created.then(({ textureId }) => videoPlayerChannel().invoke('dispose', { textureId })));
       this._onError(error);
       throw error;
     } finally {
@@ -331,6 +332,13 @@ export class VideoPlayerController extends ValueNotifier<VideoPlayerValue> {
   private _notifyStatus(notify: (listener: VideoStatusListener) => void): void {
     for (const listener of [...this._statusListeners]) notify(listener);
   }
+}
+
+async function createPlayer(source: Record<string, unknown>): Promise<{ textureId: number; reply: Fields }> {
+  const reply = new Fields((await replyOf('map', videoPlayerChannel().invoke('create', source))) ?? {});
+  const textureId = reply.number('textureId');
+  if (textureId === undefined) throw new TypeError('The host created a player without a texture id');
+  return { textureId, reply };
 }
 
 /** A promise that is resolved from outside. */

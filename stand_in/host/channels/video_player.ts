@@ -143,10 +143,7 @@ class Player {
         this._tell({ event: 'initialized', duration, width, height });
         this._tell({ event: 'bufferingUpdate', values: [[0, duration]] });
       },
-      (error: Error) => {
-        this._loading = undefined;
-        this._fail(error.message);
-      },
+      (error: Error) => this._fail(error.message),
     );
     return this._loading;
   }
@@ -185,6 +182,7 @@ class Player {
 
   private _fail(message: string, useCache = true): void {
     this._halt(this.position);
+    this._loading = undefined;
     this._world.app.emitError(this._events, new PlatformError('-1', message, { useCache }));
   }
 

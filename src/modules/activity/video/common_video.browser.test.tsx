@@ -208,13 +208,55 @@ describe('playback', () => {
     await wait(0);
     await video.tapText('刷新重试');
     await video.playTo(6050);
-    expect(video.player.calls.slice(-2)).toEqual(['setNoCache', 'play']);
+    expect(video.player.calls.slice(-3)).toEqual(['setNoCache', 'play', 'setLooping false']);
     expect([video.player.isPlaying, video.find('刷新重试'), video.find('tea')]).toEqual([true, undefined, undefined]);
     expect(video.events('video_track')).toContainEqual(
       expect.objectContaining({ action: 'video_retry', act_id: 'video' }),
     );
     await video.tapVideo();
     expect(video.text()).toContain('00:0601:00');
+  });
+
+  it('shows neither the pause icon nor the touch bar while it plays again after a failure', async () => {
+    const video = await showVideo();
+    await video.playTo(6000);
+    await video.tapVideo();
+    video.player.fail();
+    await wait(0);
+    await video.tapText('刷新重试');
+    expect([video.player.isPlaying, video.find('00:06')]).toEqual([true, undefined]);
+    expect(video.element.querySelector('[srcset*="video_pause"], [src*="video_pause"]')).toBeNull();
+  });
+
+  it('can be paused while it still buffers after a pause', async () => {
+    const video = await showVideo();
+    await video.playTo(6000);
+    await video.tapVideo();
+    video.host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
+    await video.tapVideo();
+    video.player.emit('bufferingStart');
+    await wait(0);
+    await video.tapVideo();
+    expect(video.player.calls.at(-1)).toBe('pause');
+    expect(video.text()).toContain('00:0601:00');
+  });
+
+  it('goes on from the handle when a second finger resumes it during a drag', async () => {
+    const video = await showVideo({ subtitles: [lineOf(30_000, 32_000, 'Hello')] });
+    await video.playTo(6000);
+    await video.tapVideo();
+    const finger = new Finger().down(video.element.querySelector('[aria-label="播放进度"]')!).move(20);
+    await wait(0);
+    finger.move((innerWidth - 200) * 0.4);
+    await wait(0);
+    new Finger().down({ x: 180, y: 200 }).up();
+    await wait(50);
+    finger.up();
+    await wait(50);
+    const seeks = video.player.calls.filter((call) => call.startsWith('seekTo'));
+    expect(seeks).toEqual([expect.stringMatching(/^seekTo (29|3\d)\d{3}$/)]);
+    await video.playTo(31_000);
+    expect([video.player.isPlaying, !!video.find('Hello')]).toEqual([true, true]);
   });
 
   it('shows the loading animation until it plays, also on a retry, and while it buffers', async () => {
@@ -370,6 +412,19 @@ describe('questions', () => {
     await video.tapText('跳过口语');
     await wait(350);
     expect([video.player.isPlaying, video.submitted(), video.find(RESUME_NOTICE)]).toEqual([true, [], undefined]);
+  });
+
+  it('keep the video still when it is retried behind them', async () => {
+    const video = await showQuestion(questionOf('poll'));
+    video.player.fail();
+    await wait(0);
+    await video.tapText('刷新重试');
+    await wait(1000);
+    expect([video.player.isPlaying, video.find('刷新重试')]).toEqual([false, undefined]);
+    expect(video.element.querySelector('[srcset*="loading_"]')).toBeNull();
+    await video.tapText('tea');
+    await wait(2100);
+    expect([video.player.isPlaying, video.find('tea')]).toEqual([true, undefined]);
   });
 
   it('closed in the background, they let the video play only on return', async () => {

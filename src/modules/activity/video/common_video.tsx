@@ -2,7 +2,6 @@ import { Palette } from '@/constants/palette';
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { Util } from '@/infra/util/util';
 import { bufferingTracker } from '@/infra/video/operators';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
@@ -67,7 +66,8 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   videoController!: CommonVideoController;
   private _hasBuilt = false;
   private _isStopped = false;
-  private _isFailed = false;
+  /** After a failure the loading animation waits for the retry, which waits for an open question. */
+  private _phase: 'loading' | 'failed' | 'waiting' = 'loading';
   private readonly _bufferTracker = bufferingTracker((ms) => this._trackBuffer(ms));
 
   override initState() {
@@ -100,7 +100,7 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
     const maskHeight = MediaInfo.of(context).size.height * 0.6;
     return (
       <Stack fit="expand">
-        <LoadingBar initialShow={!this._isFailed}>
+        <LoadingBar initialShow={this._phase === 'loading'}>
           <VideoPlayerWidget.videoId
             videoId={videoData.vid}
             controller={controller.playerController}
@@ -121,7 +121,7 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
         {showSubtitle && didLoad && !this._isStopped && (
           <VideoSubtitleManager videoController={controller} subtitles={subtitles} showQuestions={showQuestions} />
         )}
-        {this._isFailed && <VideoFailedView onTap={() => void unwatched(this._onTapRetry())} />}
+        {this._phase === 'failed' && <VideoFailedView onTap={() => this._onTapRetry()} />}
       </Stack>
     );
   }
@@ -146,11 +146,11 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   }
 
   onPlayingCallBack(): void {
-    if (this._isFailed) this.setState(() => (this._isFailed = false));
+    if (this._phase !== 'loading') this._enter('loading');
   }
 
   onFailed(): void {
-    this.setState(() => (this._isFailed = true));
+    this._enter('failed');
   }
 
   onBufferingStart(): void {
@@ -166,14 +166,20 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
     this.widget.onVideoListener?.(this.videoController.playerController);
   }
 
-  private async _onTapRetry(): Promise<void> {
-    const { playerController: player, vid, value } = this.videoController;
-    this.setState(() => (this._isFailed = false));
+  private _enter(phase: typeof this._phase): void {
+    this.setState(() => (this._phase = phase));
+  }
+
+  private _onTapRetry(): void {
+    this._enter('waiting');
+    this.videoController.whenNoQuestion(() => void unwatched(this._retry()));
+  }
+
+  private async _retry(): Promise<void> {
+    const { vid } = this.videoController;
+    this._enter('loading');
     try {
-      if (await Util.isVideoFailedNoCachePlay()) await player.setNoCache();
-      await player.play();
-      // A player that could not be created has dropped the seek to the pause point.
-      if (value.isReduction && !value.didLoad) void unwatched(player.seekTo(value.position));
+      await this.videoController.retry();
     } catch {
       this.onFailed();
     }

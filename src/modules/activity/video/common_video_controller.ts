@@ -1,5 +1,6 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
+import { Util } from '@/infra/util/util';
 import { type PlayGate, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
 import { clamp, Owner, ValueNotifier } from '@/toolkit';
@@ -82,7 +83,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   onCompleted(): void {
     this.hasEnded = true;
     void unwatched(clearVideoPausePosition());
-    this._publish({ isPauseTap: false });
+    this._publish({ isPauseTap: false, position: 0 });
   }
 
   play(): void {
@@ -93,6 +94,16 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     if (this._gate.isWaiting) return;
     this._publish({ isPlaying: true });
     mediaNotifier.announce(MediaStatus.Play, this);
+  }
+
+  /** Plays on after a failure, which may have come while the video was paused. */
+  async retry(): Promise<void> {
+    const { playerController: player, value } = this;
+    this._publish({ isPauseTap: false });
+    if (await Util.isVideoFailedNoCachePlay()) void unwatched(player.setNoCache());
+    await player.play();
+    // A player that could not be created has dropped the seek to the pause point.
+    if (value.isReduction && !value.didLoad) void unwatched(player.seekTo(value.position));
   }
 
   pause(): void {
@@ -194,16 +205,13 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     this._cache = { isPlaying: this._gate.isStarted };
   }
 
-  /** Returns to the play state that `cacheCurrentValue` saved, unless the video has ended meanwhile. */
+  /** Returns to the play state that `cacheCurrentValue` saved, or does what `whenNoQuestion` has put off. */
   restoreCacheValue(): void {
     const { _cache: cache, _afterQuestion: afterQuestion } = this;
     this._cache = undefined;
     this._afterQuestion = undefined;
-    if (cache && !this.hasEnded) {
-      if (cache.isPlaying && !this._gate.isStarted) this.play();
-      else if (!cache.isPlaying && this._gate.isStarted) this.pause();
-    }
-    afterQuestion?.();
+    if (afterQuestion) afterQuestion();
+    else if (cache && cache.isPlaying !== this._gate.isStarted) cache.isPlaying ? this.play() : this.pause();
   }
 
   /** Runs `callback` now or, while a question is open, once that has been dismissed. */
@@ -219,18 +227,18 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
 
   private _onVideoListener(): void {
     const host = this.playerController.value;
-    // A failure resets the host's duration and position. Following that jump would pose the current line's question,
-    // lose the pause point and leave the seek bar without a duration after the retry.
+    // A failure resets the duration and the position, and the latter stays 0 until the clip plays again. Following that
+    // jump would pose the current line's question, lose the pause point and leave the seek bar without a duration.
     const duration = host.duration ?? this.value.duration;
-    const isReset = host.duration === undefined && host.position === 0;
     // The host seeks only when a swipe ends; until then its buffering updates would pull the handle back.
-    const position = isReset || this.value.isSwiping ? this.value.position : host.position;
+    const position = (!this.value.isSwiping && host.position) || this.value.position;
     this._publish({
       duration,
       position,
       progress: duration > 0 ? position / duration : 0,
       didLoad: this.value.didLoad || host.isPlaying,
-      isPlaying: host.isPlaying,
+      // A start that has to buffer can be paused too.
+      isPlaying: host.isPlaying || (host.isBuffering && this._gate.isPlaying),
     });
   }
 

@@ -41,6 +41,12 @@ class CommonVideoSeekBarState extends State<Props> {
   private _dragDistance = 0;
   private _dragY = 0;
 
+  /** A second finger can resume the video, which removes the bar before the drag has ended. */
+  override dispose() {
+    const { videoController } = this.widget;
+    if (videoController.value.isSwiping) void unwatched(videoController.progressDone());
+  }
+
   build(context: BuildContext) {
     const { videoController, keyPoints } = this.widget;
     const lineWidth = MediaInfo.of(context).size.width - 200;
