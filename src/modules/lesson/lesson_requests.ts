@@ -3,7 +3,6 @@ import { askServer } from '@/infra/util/ask_server';
 import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { resendReports } from '@/modules/activity/saved_progress';
-import { debugPrint, withTimeLimit } from '@/platform';
 import {
   type LessonID,
   ReqOfGetLessonDetail,
@@ -12,14 +11,11 @@ import {
   type RespOfStartNewLesson,
 } from '@/protocol/common';
 
-/** After this time the lesson may resume too early, which is better than a page that doesn't load. */
-const RESEND_LIMIT_MS = 3000;
-
 const showNetworkError = () => void ToastUtil.showShortToast('网络异常，请检查网络设置');
 
 export async function getLessonDetail(lessonId: LessonID): Promise<RespOfGetLessonDetail | undefined> {
   // The response decides where the lesson resumes, so the server must first hear what was played offline.
-  await withTimeLimit(resendReports(), RESEND_LIMIT_MS).catch(debugPrint);
+  await resendReports();
   return askServer((api) => api.GetLessonDetail(ReqOfGetLessonDetail.from({ lessonId })));
 }
 

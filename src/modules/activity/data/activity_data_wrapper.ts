@@ -84,6 +84,11 @@ export class ActivityDataWrapper {
     return !this.nextActivity();
   }
 
+  /** Whether the lesson's own activities end at the cursor: only inserted exercises may follow. */
+  isLastNormal(): boolean {
+    return this._entries.slice(this.currentIndex + 1).every(({ isNormal }) => !isNormal);
+  }
+
   /** Whether the cursor is on the last entry of a module that another one follows. */
   isNonFinalModuleEnd(): boolean {
     const next = this.nextActivity();

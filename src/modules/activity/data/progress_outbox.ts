@@ -6,12 +6,15 @@
 import { SpKeys } from '@/constants/sp_keys';
 import { isOnline } from '@/infra/util/net_util';
 import { Learner } from '@/packages/account';
+import { debugPrint, withTimeLimit } from '@/platform';
 import { ReqOfReportStudyProgress } from '@/protocol/common';
 import { reportStudyProgress } from './activity_requests';
 import { answerReports, studyTimeReports } from './held_reports';
 import { StoredRequests, serialize } from './stored_requests';
 
 type Report = ReqOfReportStudyProgress;
+
+const RESEND_LIMIT_MS = 3000;
 
 const openOutbox = (learner: Learner) =>
   new StoredRequests(SpKeys.unsentProgress, (bytes) => ReqOfReportStudyProgress.decode(bytes), learner);
@@ -23,8 +26,15 @@ export async function sendProgress(learner: Learner, report: Report): Promise<vo
   await deliver(learner, (await outbox.update((reports) => [...others(reports), report])) ?? [report]);
 }
 
-/** Sends everything that waits for the learner, by default the current user. */
-export async function resendReports(learner = new Learner()): Promise<void> {
+/**
+ * Sends everything that waits for the learner, by default the current user. Learners wait for it before a lesson loads
+ * or is completed, so it resolves after three seconds at the latest; the sending goes on.
+ */
+export function resendReports(learner = new Learner()): Promise<void> {
+  return withTimeLimit(resendAll(learner), RESEND_LIMIT_MS).catch(debugPrint);
+}
+
+async function resendAll(learner: Learner): Promise<void> {
   // Held reports are sent only once, so an attempt without a network would lose them.
   if (!learner.isCurrent || !(await isOnline())) return;
   const progress = openOutbox(learner).read();

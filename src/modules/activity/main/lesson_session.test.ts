@@ -277,6 +277,20 @@ describe('the end', () => {
     expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'abandoned' });
   });
 
+  it('is tried again after three seconds, also while the progress reports get no response', async () => {
+    const { server, view, next } = await start([moduleOf(['a'])]);
+    server.answer({ ReportStudyProgress: () => undefined, CompleteLesson: () => undefined });
+    view.askRetry.mockImplementationOnce(async () => {
+      server.answer({ ReportStudyProgress: () => new Promise(() => {}) });
+      return true;
+    });
+    void next();
+    await vi.advanceTimersByTimeAsync(2999);
+    expect(server.requestsOf('CompleteLesson')).toHaveLength(1);
+    await vi.advanceTimersByTimeAsync(1);
+    expect(server.requestsOf('CompleteLesson')).toHaveLength(2);
+  });
+
   it.each([
     ['accepted', () => new RespOfCompleteLesson(), 'completed', false],
     ['unanswered', () => undefined, 'abandoned', true],
@@ -298,6 +312,36 @@ describe('the end', () => {
 
     const third = await visit();
     expect(third.session.isPlaying(third.current())).toBe(!isKept);
+  });
+
+  it.each([
+    ['NEXT', {}, true],
+    ['END', {}, true],
+    ['END', { studyType: StudyType.moduleStudy, moduleIndex: 1 }, false],
+    ['END', { enterFrom: 'cms' }, false],
+  ] as const)('is due from the first exercise that was inserted after it (%s, %o): %s', async (place, run, isDue) => {
+    const app = newApp();
+    const studyProgressId = ++runs;
+    const modules = (lastCompletedActivityId?: string) => [
+      moduleOf(['a'], { lastCompletedActivityId }),
+      moduleOf(['b'], { lastCompletedActivityId: lastCompletedActivityId && 'b' }),
+    ];
+    const first = await start(modules(), { studyProgressId, ...run }, app);
+    if (first.current().activity.id === 'a') await first.next();
+    app.server.answer({
+      SubmitUserAnswerV2: () => adaptiveResponse(AdaptiveModel[`ADAPTIVE_MODEL_${place}`], 'x', 'y'),
+    });
+    await first.answer(false);
+    app.server.answer({ SubmitUserAnswerV2: () => new RespOfSubmitUserAnswerV2() });
+    await first.next();
+    await first.answer(true);
+    await first.next();
+    expect(first.current().activity.id).toBe('y');
+    first.session.close();
+
+    const { view, server } = await start(modules('a'), { studyProgressId, studyType: StudyType.continueStudy }, app);
+    expect(server.requestsOf('CompleteLesson')).toMatchObject(isDue ? [{ studyProgressId, continuousAcc: 1 }] : []);
+    expect(view.onEnd).toHaveBeenCalledTimes(isDue ? 1 : 0);
   });
 
   it('comes with a completion that succeeds after its time limit, which leaves nothing to send', async () => {

@@ -110,6 +110,7 @@ export class LessonSession {
     const { model, _stopwatch: stopwatch } = this;
     clearVideoPausePosition().catch(debugPrint);
     clearSuspendPresentVideo().catch(debugPrint);
+    this._keepCompletion();
     if (!skip) this._reportProgress(entry);
     model.recordAnswer();
 
@@ -208,17 +209,26 @@ export class LessonSession {
     return data.modules[dataWrapper.nextModuleIndex()!]!.title;
   }
 
+  private get _completion(): ReqOfCompleteLesson {
+    const { data, studyProgressId, maxContinuousCorrectNum: continuousAcc } = this.model;
+    return ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
+  }
+
+  /**
+   * With its own activities done, the server would start the lesson over. So from then on it is due to be completed,
+   * although inserted exercises may still follow: the learner can leave at one of them, or lose the app.
+   */
+  private _keepCompletion(): void {
+    const { model } = this;
+    if (model.enterFrom === 'cms' || !model.dataWrapper.isLastNormal() || !model.canShowResult()) return;
+    void this._pendingCompletion.save(this._completion);
+  }
+
   private async _gotoResultPage(): Promise<void> {
-    const { learner, data, studyProgressId, enterFrom, maxContinuousCorrectNum: continuousAcc } = this.model;
-    if (enterFrom === 'cms') return this._end({ kind: 'previewed' });
+    if (this.model.enterFrom === 'cms') return this._end({ kind: 'previewed' });
     this._phase = 'completing';
     this._view.onChange();
-    const request = ReqOfCompleteLesson.from({ lessonId: data.id, studyProgressId, continuousAcc });
-    // A lesson that came without activities was not played, and may come with them next time.
-    if (!this.model.isEmpty()) await this._pendingCompletion.save(request);
-    // Awaited so that the last progress report, which is stored first, is sent before the completion.
-    await AnswerDataManager.getInstance().clear(data.id, studyProgressId, learner);
-    await this._completeLessons(request);
+    await this._completeLessons(this._completion);
   }
 
   /** Completes a run that was played to its end on an earlier visit. */
@@ -230,9 +240,11 @@ export class LessonSession {
 
   /** Repeats the request until it succeeds or the learner gives up. Resolves with the last response. */
   private async _completeLessons(request: ReqOfCompleteLesson): Promise<RespOfCompleteLesson | undefined> {
-    const { learner } = this.model;
+    const { learner, data, studyProgressId } = this.model;
     // The learner doesn't study while the lesson is completed, however long they take to retry.
     this._stopwatch.submitTime();
+    // Awaited so that the last progress report, which is stored first, is sent before the completion.
+    await AnswerDataManager.getInstance().clear(data.id, studyProgressId, learner);
     let response: RespOfCompleteLesson | undefined;
     while (this._phase === 'completing') {
       response = await sendWork(learner, async (api) => {
