@@ -52,9 +52,12 @@ export const SpKeys = {
   pendingCompletions: 'pending_completions_',
   /** Video id, "@", position in milliseconds. */
   videoPauseData: 'video_pause_data',
+  /** The id of the user who watched it; older versions stored none. */
+  videoPauseUser: 'video_pause_user',
   videoBarHidden: 'video_bar_hiddenn',
   /** Id of the teaching video that was left for its message list. */
   presentVideoData: 'present_video_data',
+  presentVideoUser: 'present_video_user',
   /** JSON map from app version to the time the rating prompt was shown. */
   appStoreFavourableDialog: 'appstore_favourable_dialog',
   /** Days as "yyyy-MM-dd". */

@@ -9,7 +9,13 @@ import { AnswerDataManager } from './answer_data_manager';
 import { PendingCompletion } from './pending_completion';
 import { discardProgress, resendReports, sendProgress } from './progress_outbox';
 import { serialize } from './stored_requests';
-import { clearVideoPausePosition, getVideoPausePositionInMilliSecond, saveVideoPausePosition } from './video_stores';
+import {
+  clearVideoPausePosition,
+  getSuspendPresentVideo,
+  getVideoPausePositionInMilliSecond,
+  saveSuspendPresentVideo,
+  saveVideoPausePosition,
+} from './video_stores';
 
 beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));
 afterEach(() => void vi.useRealTimers());
@@ -130,7 +136,7 @@ it('finds and clears a pending completion only for its own lesson and run', asyn
 it('stores one video position, at most every two seconds', async () => {
   fakeHost();
   vi.useFakeTimers({ toFake: ['Date'] });
-  const positions = () => Promise.all(['v1', 'v2'].map(getVideoPausePositionInMilliSecond));
+  const positions = () => Promise.all(['v1', 'v2'].map((vid) => getVideoPausePositionInMilliSecond(vid)));
   await saveVideoPausePosition('v1', 900);
   vi.advanceTimersByTime(1999);
   await saveVideoPausePosition('v2', 100);
@@ -140,4 +146,31 @@ it('stores one video position, at most every two seconds', async () => {
   expect(await positions()).toEqual([0, 100]);
   await clearVideoPausePosition();
   expect(await positions()).toEqual([0, 0]);
+});
+
+describe('the place in a video', () => {
+  const [guest, ann, ben] = [undefined, 7n, 8n].map((userID) => ({ userID, isCurrent: true }) as Learner);
+  const places = (learner?: Learner) =>
+    Promise.all([getVideoPausePositionInMilliSecond('v', learner), getSuspendPresentVideo('t', learner)]);
+
+  it('is resumed by the learner who left it; that of a guest, by whoever logs in', async () => {
+    fakeHost();
+    vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] });
+    const leave = async (learner?: Learner) => {
+      vi.advanceTimersByTime(2000);
+      await Promise.all([saveVideoPausePosition('v', 900, learner), saveSuspendPresentVideo('t', learner)]);
+    };
+    await leave(guest);
+    expect(await places(ben)).toEqual([900, true]);
+    await leave(ann);
+    expect([await places(ann), await places(ben)]).toEqual([
+      [900, true],
+      [0, false],
+    ]);
+  });
+
+  it('is read from the store of an older version, which kept no user', async () => {
+    fakeHost({}, { preferences: { video_pause_data: 'v@900', present_video_data: 't' } });
+    expect(await places(ben)).toEqual([900, true]);
+  });
 });

@@ -124,7 +124,9 @@ class PresentVideoMainState extends LessonExceptionLogMixin(ActivityInheritedMix
   }
 
   private async _initData(): Promise<void> {
-    const isSuspended = await getSuspendPresentVideo(this._segment.video.vid).catch(() => false);
+    const isSuspended = await getSuspendPresentVideo(this._segment.video.vid, this.widget.model.learner).catch(
+      () => false,
+    );
     if (!this.mounted) return;
     if (isSuspended && this._hasBubble) this._settleOnMessage();
     else this._enter('video');
@@ -167,7 +169,7 @@ class PresentVideoMainState extends LessonExceptionLogMixin(ActivityInheritedMix
   private _showMessage(): void {
     this._enter('fadeToMessage');
     this.after(CROSSFADE_MS, () => this._settleOnMessage());
-    saveSuspendPresentVideo(this._segment.video.vid).catch(debugPrint);
+    saveSuspendPresentVideo(this._segment.video.vid, this.widget.model.learner).catch(debugPrint);
   }
 
   private _settleOnMessage(): void {

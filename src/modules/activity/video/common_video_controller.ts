@@ -1,6 +1,7 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { Util } from '@/infra/util/util';
+import { Learner } from '@/packages/account';
 import { type PlayGate, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
 import { clamp, Owner, ValueNotifier } from '@/toolkit';
@@ -33,6 +34,7 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   /** True from the end of the video until it plays again. */
   hasEnded = false;
 
+  private readonly _learner = new Learner();
   private readonly _owner = new Owner();
   /** The play state from before the open question. */
   private _cache?: { isPlaying: boolean };
@@ -122,12 +124,13 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
 
   saveVideoPosition(): void {
     const { duration, position } = this.value;
-    if (duration > MIN_SAVED_DURATION_MS && !this.hasEnded) void unwatched(saveVideoPausePosition(this.vid, position));
+    if (duration <= MIN_SAVED_DURATION_MS || this.hasEnded) return;
+    void unwatched(saveVideoPausePosition(this.vid, position, this._learner));
   }
 
   /** Plays from shortly before the saved pause point, or from the start when there is none. */
   async reductionPosition(): Promise<void> {
-    const pausePoint = await getVideoPausePositionInMilliSecond(this.vid).catch(() => 0);
+    const pausePoint = await getVideoPausePositionInMilliSecond(this.vid, this._learner).catch(() => 0);
     if (this._isDisposed) return;
     const start = Math.max(0, pausePoint - RESUME_REWIND_MS);
     debugPrint(`lastPausePosition: ${start}`);
