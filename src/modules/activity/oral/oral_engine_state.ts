@@ -1,4 +1,4 @@
-import { OralEngineBaseState } from '@/infra/oral/oral_train_base_state';
+import { OralEngineBaseState } from '@/infra/oral/oral_engine_base_state';
 import { RecordError, SCORING_FAILED_MESSAGE } from '@/infra/oral/recording_flow';
 import { KXLogger } from '@/infra/util/log/mirel_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
