@@ -12,6 +12,18 @@ export function isAppInFront(state = lifecycle.state): boolean {
   return state === 'resumed' || (state === 'inactive' && !device.isIOS);
 }
 
+/** Resolves once the app is in front. */
+export async function whenAppInFront(): Promise<void> {
+  if (isAppInFront()) return;
+  await new Promise<void>((resolve) => {
+    const subscription = lifecycle.listen((state) => {
+      if (!isAppInFront(state)) return;
+      subscription.cancel();
+      resolve();
+    });
+  });
+}
+
 /** False while another page, a sheet or a dialog covers the page of `context`, or the app is not in front. */
 export function isInView({ route }: BuildContext): boolean {
   return isAppInFront() && (!route || (route.isCurrent && !route.isFinished));

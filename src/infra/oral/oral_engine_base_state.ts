@@ -1,4 +1,4 @@
-import { VTStateMixin } from '@/infra/base';
+import { isInView, VTLifecycleState, VTStateMixin, whenAppInFront } from '@/infra/base';
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { KXLogger } from '@/infra/util/log/mirel_util';
 import { showPermissionRefuseDialog } from '@/infra/widget/dialog/permission_refuse_dialog';
@@ -6,15 +6,17 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VoiceTestManager, type VoiceTestResponse } from '@/packages/oral_engine';
 import { device } from '@/platform';
 import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
-import { State } from '@/toolkit';
 import { RecordingFlow, type RecordingPhase } from './recording_flow';
 import { referenceText } from './reference_text';
 
+const SLOW_START_MS = 500;
+
 /**
- * Connects a view to a `RecordingFlow`: the view rebuilds on every phase change and the flow ends with it. Record
- * controls extend `OralEngineState`, which adds server scoring.
+ * Connects a view to a `RecordingFlow`: the view rebuilds on every phase change and the flow ends with its page. It
+ * records only while the page is on top and the app is in front. Record controls extend `OralEngineState`, which adds
+ * server scoring.
  */
-export abstract class OralEngineBaseState<P extends object> extends VTStateMixin(State)<P> {
+export abstract class OralEngineBaseState<P extends object> extends VTStateMixin(VTLifecycleState)<P> {
   /** Called whenever `isRecording` changes. */
   onRecordingCallBack?: (isRecording: boolean) => void;
   /** The sentence as displayed. */
@@ -25,6 +27,8 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
   englishStem = '';
 
   protected flow!: RecordingFlow;
+  private _isStartSlow = false;
+  private _cancelSlowStart?: () => void;
 
   override initState(): void {
     super.initState();
@@ -32,23 +36,33 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     this.flow = this.own(
       new RecordingFlow({
         referenceText: () => this.englishStem,
-        reqRecordPermission: () => this.reqRecordPermission(),
+        reqRecordPermission: () => this._mayRecord(),
         onPhaseChanged: (phase, previous) => this.onPhaseChanged(phase, previous),
         onEngineResult: (response) => this.onEngineResultReturn(response),
         trackTap: () => this.onTapRecordTrack(),
         reportAlarm: (event, params) => LessonMonitor.reportAlarmInfo(event, params, this.context),
-        showToast: (message) => ToastUtil.showShortToast(message),
+        showToast: (message) => this.showToast(message),
       }),
     );
+  }
+
+  override onPause(_fromApp: boolean): void {
+    this.flow.interrupt();
+  }
+
+  /** The page stays mounted until its transition has finished. */
+  override didPop(): void {
+    super.didPop();
+    this.flow.dispose();
   }
 
   get isRecording(): boolean {
     return this.flow.phase === 'recording';
   }
 
-  /** The recording has stopped and its result is pending. */
+  /** The recording has stopped and its result is pending, or the host takes long to allow one. */
   get isRecordLoading(): boolean {
-    return this.flow.phase === 'evaluating';
+    return this.flow.phase === 'evaluating' || this._isStartSlow;
   }
 
   /** Sets what the next recording is scored against. Call it from `initState` and `didUpdateWidget`. */
@@ -91,7 +105,24 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     return false;
   }
 
+  /** Shows nothing over another page. */
+  protected showToast(message: string): void {
+    if (isInView(this.context)) ToastUtil.showShortToast(message);
+  }
+
+  private async _mayRecord(): Promise<boolean> {
+    const isAllowed = await this.reqRecordPermission();
+    // The system's prompt covers the app, and its answer can come before the host reports that the app is back.
+    await whenAppInFront();
+    return isAllowed && isInView(this.context);
+  }
+
   protected onPhaseChanged(phase: RecordingPhase, previous: RecordingPhase): void {
+    this._cancelSlowStart?.();
+    this._isStartSlow = false;
+    if (phase === 'checking') {
+      this._cancelSlowStart = this.after(SLOW_START_MS, () => this.setState(() => (this._isStartSlow = true)));
+    }
     this.setState();
     if (phase === 'recording' || previous === 'recording') this.onRecordingCallBack?.(phase === 'recording');
   }

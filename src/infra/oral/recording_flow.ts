@@ -15,8 +15,10 @@ import {
   voiceTestResponseToJson,
 } from '@/packages/oral_engine';
 import { Mirel } from '@/packages/vt_mirel';
-import { debugPrint, type LifecycleState, lifecycle, unwatched } from '@/platform';
+import { debugPrint, unwatched, withTimeLimit } from '@/platform';
 
+/** For the host's checks before a recording. Doesn't count the time under the system's prompt for the microphone. */
+const CHECK_LIMIT_MS = 10_000;
 /** The flow stops a recording after this long. */
 const RECORD_TIMEOUT_MS = 30_000;
 /** An engine that has not replied this long after its start is reported as hung. */
@@ -44,9 +46,10 @@ export type RecordingPhase = 'idle' | 'checking' | 'recording' | 'evaluating';
 export interface RecordingDelegate {
   /** The text to score; read when a recording starts. */
   referenceText(): string;
+  /** Resolves with whether a recording may start now. */
   reqRecordPermission(): Promise<boolean>;
   onPhaseChanged(phase: RecordingPhase, previous: RecordingPhase): void;
-  /** Receives a usable engine result. The flow stays in `evaluating` until this settles. */
+  /** Receives a usable engine result, unless the flow was disposed. The flow stays in `evaluating` until this settles. */
   onEngineResult(response: VoiceTestResponse): Promise<void>;
   trackTap(): void;
   reportAlarm(event: string, params: Record<string, unknown>): void;
@@ -57,12 +60,12 @@ const log = (message: string) => KXLogger.audio.info(message);
 
 /**
  * Runs one recording at a time for one control: idle → checking → recording → evaluating → idle. It stops the
- * recording when another medium plays or the app goes to the background, reports every step and failure, and marks
- * this app version for the vendor's engine when the in-house one keeps failing.
+ * recording when another medium plays, reports every step and failure, and marks this app version for the vendor's
+ * engine when the in-house one keeps failing.
  */
 export class RecordingFlow {
   isChivoxEngine = false;
-  /** The latest recording was cut short by the app going to the background. */
+  /** The latest recording was cut short by `interrupt`. */
   wasInterrupted = false;
 
   private _phase: RecordingPhase = 'idle';
@@ -74,7 +77,6 @@ export class RecordingFlow {
   private _hasSetupChivox = false;
   private _disposed = false;
   private readonly _stopListeningToMedia = mediaNotifier.listen(() => this._onMediaStatusChange());
-  private readonly _lifecycleSubscription = lifecycle.listen((state) => this._onLifecycleChange(state));
 
   constructor(private readonly _delegate: RecordingDelegate) {
     void unwatched(this._setUpEngine());
@@ -110,6 +112,12 @@ export class RecordingFlow {
     this._enter('evaluating');
   }
 
+  /** Ends the running recording, if any, without holding a poor result against the learner. */
+  interrupt(): void {
+    if (this._phase === 'recording') this.wasInterrupted = true;
+    this._stopAllAction();
+  }
+
   track(action: string, params: Record<string, unknown> = {}): void {
     this._delegate.reportAlarm('audio_track', { ...params, action, isChivoxEngine: String(this.isChivoxEngine) });
   }
@@ -124,7 +132,6 @@ export class RecordingFlow {
     this._disposed = true;
     this._stopAllAction();
     this._stopListeningToMedia();
-    this._lifecycleSubscription.cancel();
     this._cancelTimers();
   }
 
@@ -159,9 +166,10 @@ export class RecordingFlow {
   private async _record(run: number): Promise<void> {
     this._enter('checking');
     try {
-      if (await this._mayRecord()) await this._recordAndEvaluate(run);
+      if (await withTimeLimit(this._mayRecord(), CHECK_LIMIT_MS)) await this._recordAndEvaluate(run);
     } catch (error) {
       void Mirel.error('oral', String(error));
+      if (!this._disposed) this._delegate.showToast(SCORING_FAILED_MESSAGE);
     } finally {
       if (run === this._run) {
         log('_onStartRecord: record finally return');
@@ -214,7 +222,7 @@ export class RecordingFlow {
     this.track('timer_cancel');
     if (response?.rawJsonText) {
       this.track('oral_success');
-      await this._delegate.onEngineResult(response);
+      if (!this._disposed) await this._delegate.onEngineResult(response);
     } else if (failure === undefined) {
       this._fail(RecordError.emptyResult, 'response is empty in start record');
     }
@@ -284,13 +292,6 @@ export class RecordingFlow {
     const { status, source } = mediaNotifier.value;
     if (this._phase !== 'recording' || status !== MediaStatus.Play || source === this) return;
     log('_onMediaStatueChange: on media status change stop all action');
-    this._stopAllAction();
-  }
-
-  private _onLifecycleChange(state: LifecycleState): void {
-    log(`didChangeAppLifecycleState state ${state}`);
-    if (state !== 'paused') return;
-    if (this._phase === 'recording') this.wasInterrupted = true;
     this._stopAllAction();
   }
 

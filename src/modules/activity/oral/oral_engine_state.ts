@@ -2,7 +2,6 @@ import { OralEngineBaseState } from '@/infra/oral/oral_engine_base_state';
 import { RecordError, SCORING_FAILED_MESSAGE } from '@/infra/oral/recording_flow';
 import { KXLogger } from '@/infra/util/log/mirel_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import type { VoiceTestResponse } from '@/packages/oral_engine';
 import { debugPrint } from '@/platform';
 import type { LessonID } from '@/protocol/common';
@@ -55,7 +54,6 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
   }
 
   protected async onEngineResultReturn(engineResponse: VoiceTestResponse): Promise<void> {
-    if (!this.mounted) return;
     this.tryCount++;
     // Read before the request: a rebuild may bring the next sentence meanwhile.
     const { originEn, englishStem, specialWords, keyWords } = this;
@@ -75,7 +73,7 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
     const wasCutShort = this.flow.wasInterrupted && !phoneResult?.isCorrect;
     if (wasCutShort) this.tryCount--;
     if (!phoneResult || wasCutShort) {
-      ToastUtil.showShortToast(SCORING_FAILED_MESSAGE);
+      this.showToast(SCORING_FAILED_MESSAGE);
       return;
     }
 

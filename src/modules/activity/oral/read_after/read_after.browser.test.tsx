@@ -20,6 +20,7 @@ import {
   VideoStruct,
   WordTip,
 } from '@/protocol/common';
+import { Box, PageRoute } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { FOLLOWING_PAGE, showActivity } from '../../testing';
 import { withSpeech } from '../testing';
@@ -162,16 +163,68 @@ test('a refused scoring submits nothing, and the attempt beyond the limit is fin
   ]);
 });
 
-test('a recording cut short by the background is no wrong answer and costs no attempt', async () => {
-  const { host, engine, startRecording, speak, submitted } = await showReady();
+test.each<[string, 'android' | 'ios', (app: Awaited<ReturnType<typeof show>>) => unknown]>([
+  ['the background', 'android', ({ host }) => host.emit('platform/lifecycle', 'paused')],
+  ['a system sheet on iOS', 'ios', ({ host }) => host.emit('platform/lifecycle', 'inactive')],
+  ["a notification's page", 'android', ({ navigator }) => void navigator.push(new PageRoute(() => <Box />))],
+  ['the leave dialog', 'android', ({ tapLabel }) => tapLabel('返回')],
+])('a recording cut short by %s is no wrong answer and costs no attempt', async (_, platform, interrupt) => {
+  const app = await showReady(readAfter, { platform });
+  const { host, navigator, engine, startRecording, speak, submitted, text } = app;
   engine.score = 10;
   await startRecording();
-  host.emit('platform/lifecycle', 'paused');
-  await wait(300);
-  host.emit('platform/lifecycle', 'resumed');
+  const lesson = navigator.routes.at(-1);
+  await interrupt(app);
+  await wait(700);
   expect([host.argsOf('voice_test_plugin', 'stop').length, submitted()]).toEqual([1, []]);
+  expect(text()).not.toContain('录音打分失败');
+  host.emit('platform/lifecycle', 'resumed');
+  navigator.popUntil((route) => route === lesson);
+  await wait(700);
   await speak(40);
   expect(submitted()).toMatchObject([{ answer: { answerTime: 1 } }]);
+});
+
+test('a recording starts neither behind a page that opened during the prompt nor after it has closed', async () => {
+  const { host, navigator, startRecording, speak, recordings } = await showReady();
+  let answer = (_: boolean) => {};
+  host.answer({ voice_test_plugin: { reqRecordPermission: () => new Promise((resolve) => (answer = resolve)) } });
+  await startRecording();
+  const page = new PageRoute(() => <Box />);
+  void navigator.push(page);
+  answer(true);
+  await wait(500);
+  page.close();
+  await wait(500);
+  expect(recordings()).toEqual([]);
+  host.answer({ voice_test_plugin: { reqRecordPermission: () => true } });
+  await speak(40);
+  expect(recordings()).toHaveLength(1);
+});
+
+test("on iOS a recording starts once the microphone's prompt has closed", async () => {
+  const { host, startRecording, recordings } = await showReady(readAfter, { platform: 'ios' });
+  const reqRecordPermission = () => {
+    host.emit('platform/lifecycle', 'inactive');
+    return true;
+  };
+  host.answer({ voice_test_plugin: { hasAudioPermission: () => -1, reqRecordPermission } });
+  await startRecording();
+  expect(recordings()).toEqual([]);
+  host.emit('platform/lifecycle', 'resumed');
+  await wait(100);
+  expect(recordings()).toHaveLength(1);
+});
+
+test("without the host's answer about the microphone the record button comes back", async () => {
+  const { host, text, startRecording, speak, recordings } = await showReady();
+  host.answer({ voice_test_plugin: { reqRecordPermission: () => new Promise(() => {}) } });
+  await startRecording();
+  await wait(10_000);
+  expect(text()).toContain('录音打分失败，请重试');
+  host.answer({ voice_test_plugin: { reqRecordPermission: () => true } });
+  await speak(40);
+  expect(recordings()).toHaveLength(1);
 });
 
 test('leaving while recording stops the engine and scores nothing', async () => {
