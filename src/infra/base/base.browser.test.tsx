@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { routeObserver } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, type NavigatorState, PageRouteBuilder, State, view } from '@/toolkit';
@@ -44,7 +45,8 @@ afterEach(() => {
 
 describe('VTNetPageMixin', () => {
   let lesson: LessonState;
-  let request: () => void | Promise<void>;
+  type Result = void | (() => void);
+  let request: () => Result | Promise<Result>;
   let changes: unknown[];
 
   class LessonState extends VTNetPageMixin(VTStateMixin(VTLifecycleState<{ name: string }>)) {
@@ -126,6 +128,33 @@ describe('VTNetPageMixin', () => {
     await tap(button('点击重试'));
   });
 
+  it('shows only the latest of overlapping loads', async () => {
+    const finish: ((text: string) => void)[] = [];
+    const shownTexts: string[] = [];
+    request = async () => {
+      const text = await new Promise<string>((resolve) => finish.push(resolve));
+      return () => {
+        shownTexts.push(text);
+        if (text === 'failure') lesson.setServerErrorState();
+        else lesson.setNormalState();
+      };
+    };
+    const load = () => lesson.loadData({ netCheck: false, showLoading: false });
+    for (let i = 0; i < 4; i++) await load();
+    finish[0]!('failure');
+    finish[1]!('early');
+    finish[3]!('latest');
+    finish[2]!('failure');
+    await settle();
+    expect([shownTexts, lesson.pageStatus]).toEqual([['latest'], PageStatus.normal]);
+
+    await load();
+    lesson.dropLoad();
+    finish[4]!('older than a change');
+    await settle();
+    expect(shownTexts).toEqual(['latest']);
+  });
+
   it('calls onBackPressed when interceptBack is set, without remounting the content', async () => {
     lesson.setNormalState();
     await settle();
@@ -141,6 +170,98 @@ describe('VTNetPageMixin', () => {
     lesson.onBackPressed = async () => true;
     await navigator.maybePop();
     expect(navigator.routes).toHaveLength(1);
+  });
+});
+
+describe('a VTNetPageMixin page after a login', () => {
+  let requests: string[];
+  let fails: boolean;
+  let note: NoteState;
+
+  /** Shows whose data was loaded, and has a field. */
+  class NoteState extends VTNetPageMixin(VTLifecycleState<{ reloads?: boolean }>) {
+    draft = '';
+    private _loaded = '';
+    override initState() {
+      super.initState();
+      note = this;
+      void this.loadData();
+    }
+    override onResume() {
+      if (this.widget.reloads) void this.loadData({ showLoading: false });
+    }
+    override async request() {
+      const owner = String(Account.instance.userID ?? 'guest');
+      requests.push(owner);
+      return () => {
+        this._loaded = owner;
+        if (!this.serverErrorInterceptor({ errNo: fails ? 1 : 0 })) this.setNormalState();
+      };
+    }
+    buildDataWidget = () => <p>{`note of ${this._loaded}${this.draft}`}</p>;
+  }
+  const Note = view(NoteState);
+
+  const become = (userID?: number) =>
+    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+  /** Logs in on a page above. */
+  async function logIn(userID: number) {
+    void navigator.push(page(<p>login</p>));
+    await wait(30);
+    become(userID);
+    await wait(30);
+    const covered = shown.element.textContent;
+    navigator.pop();
+    await wait(60);
+    return covered;
+  }
+  async function open(user: number | undefined, reloads = false) {
+    requests = [];
+    fails = false;
+    Account.forget();
+    void Account.instance;
+    await wait(0);
+    become(user);
+    await start();
+    void navigator.push(page(<Note reloads={reloads} />));
+    await see(`note of ${user ?? 'guest'}`);
+    note.setState(() => (note.draft = ', draft'));
+  }
+
+  it.each([false, true])(
+    'starts anew for another learner once it is uncovered (reloads by itself: %s)',
+    async (reloads) => {
+      await open(7, reloads);
+      become();
+      expect(await logIn(8)).not.toContain('note');
+      expect([shown.element.textContent, requests]).toEqual(['homenote of 8', ['7', '8']]);
+      // Without a page above it.
+      become(9);
+      await see('note of 9');
+      expect(requests).toEqual(['7', '8', '9']);
+    },
+  );
+
+  it('keeps what the same learner sees, also while nobody is logged in', async () => {
+    await open(7, true);
+    become();
+    await note.loadData({ showLoading: false });
+    expect(requests).toEqual(['7']);
+    await logIn(7);
+    expect([shown.element.textContent, requests]).toEqual(['homenote of 7, draft', ['7', '7']]);
+  });
+
+  it('loads again after an error, and for a guest, whose entries it keeps', async () => {
+    await open(undefined);
+    await logIn(7);
+    expect([shown.element.textContent, requests]).toEqual(['homenote of 7, draft', ['guest', '7']]);
+    fails = true;
+    await note.loadData();
+    await see('你访问的页面加载失败');
+    become();
+    fails = false;
+    await logIn(7);
+    expect(shown.element.textContent).toContain('note of 7, draft');
   });
 });
 

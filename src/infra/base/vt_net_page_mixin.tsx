@@ -1,14 +1,20 @@
 /**
  * Mixin for a page that loads its data. Depending on `pageStatus` it renders a loading view, a network or server error
  * with a retry button, an empty view, or the content. Subclasses implement `buildDataWidget` and usually `request`,
- * which must finish by setting a status.
+ * which loads the data and returns a function that shows it by setting a status. Only the latest load is shown.
+ *
+ * The page belongs to the learner who is logged in. When another one logs in, its route restarts, so that the views
+ * begin with empty fields and load that learner's data. What a guest has loaded is loaded again after the login.
  *
  *     class WordListState extends VTNetPageMixin(VTLifecycleState<WordListProps>) {
  *       override initState() { super.initState(); this.loadData(); }
  *       override async request() {
  *         const response = await askServer((api) => api.GetMyVocabularyList(…));
- *         if (this.serverErrorInterceptor(response)) return;
- *         this.setNormalState();
+ *         return () => {
+ *           if (this.serverErrorInterceptor(response)) return;
+ *           this._words = response.vocabularyList;
+ *           this.setNormalState();
+ *         };
  *       }
  *       buildDataWidget() { … }
  *     }
@@ -17,7 +23,9 @@ import type { ReactNode } from 'react';
 import { hasNetwork } from '@/infra/util/net_util';
 import { EmptyView, NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
+import { Account, Learner } from '@/packages/account';
 import { debugPrint, unwatched } from '@/platform';
+import { SESSION_EXPIRED } from '@/protocol/client';
 import { BackScope, Center, Column, Expanded, Stack } from '@/toolkit';
 import type { StateClass } from './state_class';
 import { VTScaffold } from './vt_scaffold';
@@ -46,17 +54,28 @@ export interface RefreshOptions {
   showLoading?: boolean;
 }
 
+type ShowResult = () => void;
+
+/** Identifies a load, and says who was logged in when it started. */
+interface Load {
+  readonly session: number;
+  readonly userID: bigint | undefined;
+}
+
 export function VTNetPageMixin<B extends StateClass>(Base: B) {
   abstract class NetPageState extends Base {
     pageStatus = PageStatus.loading;
     /** Calls `onBackPressed` before the back key pops the page. */
     interceptBack = false;
+    private readonly _learner = new Learner();
+    private _latestLoad?: Load;
 
     // Hooks for subclasses
 
     abstract buildDataWidget(): ReactNode;
 
-    request(): void | Promise<void> {}
+    /** Resolves with a function that shows the result. It is only called if no other load has started meanwhile. */
+    request(): void | ShowResult | Promise<void | ShowResult> {}
 
     /** Called on mount, and with the previous props on every update. */
     initData(_change: { oldWidget?: InstanceType<B>['widget'] } = {}): void {}
@@ -80,6 +99,11 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     get appBarOverContent(): boolean {
       return false;
+    }
+
+    /** False for a page that reloads by itself after a login. */
+    get followsLogins(): boolean {
+      return true;
     }
 
     buildLoadingWidget(): ReactNode {
@@ -144,6 +168,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     /**
      * Resolves once `request()` has started; it doesn't wait for the response. If the connectivity check fails, shows
      * the network error and rejects, which a caller that doesn't await it may ignore.
+     *
+     * Without `showLoading`, what a learner sees stays as it is while nobody is logged in.
      */
     loadData(options: LoadOptions = {}): Promise<void> {
       return unwatched(this._load(options));
@@ -151,6 +177,11 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     async refresh({ refreshInNet = true, showLoading = true }: RefreshOptions = {}): Promise<void> {
       if ((await hasNetwork()) || !refreshInNet) void this.loadData({ showLoading });
+    }
+
+    /** Ignores the load in flight, whose data may be older than a change that the page has just made. */
+    dropLoad(): void {
+      this._latestLoad = this._latestLoad && { ...this._latestLoad };
     }
 
     /** The retry handler of the error views. */
@@ -161,12 +192,16 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     /** Shows the server error and returns true if the response is missing or has a non-zero `errNo`. */
     serverErrorInterceptor(message: { errNo: number } | undefined): message is undefined {
       if (message?.errNo === 0) return false;
-      this.setServerErrorState();
+      // The learner is about to be logged out. What they see stays.
+      if (message?.errNo !== SESSION_EXPIRED || !this._hasContent) this.setServerErrorState();
       return true;
     }
 
     override initState(): void {
       super.initState();
+      const observer = {};
+      Account.instance.addObserver({ observer, callback: () => void unwatched(this._onAccountEvent()) });
+      this.own(() => Account.instance.removeObserver(observer));
       this.initData();
     }
 
@@ -209,24 +244,64 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       });
     }
 
+    private get _hasContent(): boolean {
+      return this.pageStatus === PageStatus.normal || this.pageStatus === PageStatus.empty;
+    }
+
+    /** Whether a login has made the page outdated. It has not if the same learner is back and still sees their data. */
+    private get _isOutdated(): boolean {
+      const { isLogin, session, userID } = Account.instance;
+      const load = this._latestLoad;
+      // Read first: a page that was opened before the user was known belongs to the first one.
+      const isSameLearner = this._learner.isCurrent;
+      if (!load || !isLogin || load.session === session || !this.followsLogins) return false;
+      return !isSameLearner || load.userID !== userID || !this._hasContent;
+    }
+
+    /** Loads once the login and whatever else covers the page have closed, unless the page does so by itself. */
+    private async _onAccountEvent(): Promise<void> {
+      if (!this._isOutdated) return;
+      this.dropLoad();
+      this.setLoadingState();
+      if ((await this.context.route?.whenCurrent()) && this._isOutdated) await this.loadData();
+    }
+
     private async _load({ netCheck = true, showLoading = true }: LoadOptions): Promise<void> {
+      const { isLogin, session, userID } = Account.instance;
+      const { route } = this.context;
+      if (!this.mounted) return;
+      if (isLogin && !this._learner.isCurrent && this.followsLogins && route) return route.restart();
+      if (isLogin === false && !showLoading && this._hasContent && this._learner.userID !== undefined) return;
+
+      const load: Load = { session, userID };
+      this._latestLoad = load;
       if (showLoading) this.setLoadingState();
       try {
-        if (netCheck && !(await hasNetwork())) return this.setNetErrorState();
+        if (netCheck && !(await hasNetwork())) return this._apply(load, () => this.setNetErrorState());
       } catch (error) {
-        this.setNetErrorState();
+        this._apply(load, () => this.setNetErrorState());
         throw error;
       }
-      this._startRequest();
+      this._apply(load, () => this._startRequest(load));
+    }
+
+    private _apply(load: Load, show: ShowResult | void): void {
+      if (!this.mounted || load !== this._latestLoad) return;
+      // A reload that a login or logout has interrupted has no result.
+      if (this._hasContent && load.session !== Account.instance.session) return;
+      show?.();
     }
 
     /** A request that rejects before setting a status must not leave the page loading forever. */
-    private _startRequest(): void {
+    private _startRequest(load: Load): void {
+      const onLateError = (error: unknown) => {
+        debugPrint(error);
+        this._apply(load, () => this.pageStatus === PageStatus.loading && this.setServerErrorState());
+      };
       try {
-        Promise.resolve(this.request()).catch((error) => {
-          debugPrint(error);
-          if (this.pageStatus === PageStatus.loading) this.setServerErrorState();
-        });
+        Promise.resolve(this.request())
+          .then((show) => this._apply(load, show))
+          .catch(onLateError);
       } catch (error) {
         this.setServerErrorState();
         debugPrint(error);

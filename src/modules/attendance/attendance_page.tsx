@@ -9,7 +9,6 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Account } from '@/packages/account';
 import { Box, Column, Picture, ScrollView, SizedBox, Text, view } from '@/toolkit';
 import { AttendanceCard, AttendanceProgressCard, TotalsCard } from './attendance_cards';
 import { AttendanceModel } from './attendance_model';
@@ -18,8 +17,7 @@ import { CalendarView } from './calendar/calendar_view';
 const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.black });
 
 class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFrom: string }>) {
-  private _model = new AttendanceModel();
-  private _session = Account.instance.session;
+  private readonly _model = new AttendanceModel();
 
   override initState() {
     super.initState();
@@ -29,16 +27,12 @@ class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFro
   }
 
   override onResume() {
-    const isOtherUser = this._session !== Account.instance.session;
-    this._session = Account.instance.session;
-    if (isOtherUser) this._model = new AttendanceModel();
-    void this.loadData({ showLoading: isOtherUser });
+    void this.loadData({ showLoading: false });
   }
 
   override async request() {
     await this._model.load(this._model.today, { onlyCalendar: false });
-    if (this._model.pageModel) this.setNormalState();
-    else this.setEmptyState();
+    return () => (this._model.pageModel ? this.setNormalState() : this.setEmptyState());
   }
 
   override buildAppBar() {

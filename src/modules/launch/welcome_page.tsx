@@ -62,6 +62,10 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     void this.loadData({ netCheck: false });
   }
 
+  override get followsLogins() {
+    return false;
+  }
+
   override async request() {
     const isFinished = await this._isFinishNewUser();
     setFinishNewUser(isFinished);

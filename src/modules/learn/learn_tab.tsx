@@ -79,6 +79,10 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     return this._loader.fetchHome(true);
   }
 
+  override get followsLogins(): boolean {
+    return false;
+  }
+
   override afterBuild() {
     super.afterBuild();
     this._loader.didRender();

@@ -145,7 +145,7 @@ describe('the lesson detail', () => {
     expect(app.routeNames()).toEqual(['home', 'slide']);
   });
 
-  it("reloads instead of starting a previous user's lesson", async () => {
+  it("reloads for the next user, and doesn't start the previous one's lesson", async () => {
     Account.forget();
     const host = fakeHost();
     const become = async (userID: number) => {
@@ -157,8 +157,8 @@ describe('the lesson detail', () => {
     await become(7);
     const app = await openDetail({ lesson: startedLesson() }, { host });
     await become(8);
-    await app.press('继续「02.词汇」');
-    expect([app.routeNames(), app.loads()]).toEqual([['home', DETAIL], 2]);
+    await wait(100);
+    expect(app.loads()).toBe(2);
     await app.press('继续「02.词汇」');
     await vi.waitUntil(() => app.find('[b]'));
   });

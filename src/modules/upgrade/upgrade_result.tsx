@@ -27,10 +27,12 @@ class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
   override async request() {
     const request = ReqOfAdvanceTestResult.from({ testId: this.widget.testId });
     const result = await askServer((api) => api.AdvanceTestResult(request));
-    if (this.serverErrorInterceptor(result)) return;
-    this._result = result;
-    this._countFrom(COUNT_DOWN_SECONDS);
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(result)) return;
+      this._result = result;
+      this._countFrom(COUNT_DOWN_SECONDS);
+      this.setNormalState();
+    };
   }
 
   private _countFrom(seconds: number): void {

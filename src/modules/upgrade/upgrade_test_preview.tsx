@@ -38,13 +38,15 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
 
   override async request() {
     const preview = await askServer((api) => api.AdvanceTestPreview(new ReqOfAdvanceTestPreview()));
-    if (!this.mounted || this.serverErrorInterceptor(preview)) return;
-    if (!this._preview) {
-      const params = { content: 'advance_pre_entrance', enter_from: this.widget.enterFrom, level: preview.levelName };
-      void TallyoUtil.onEventV3('enter_page', params);
-    }
-    this._preview = preview;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(preview)) return;
+      if (!this._preview) {
+        const params = { content: 'advance_pre_entrance', enter_from: this.widget.enterFrom, level: preview.levelName };
+        void TallyoUtil.onEventV3('enter_page', params);
+      }
+      this._preview = preview;
+      this.setNormalState();
+    };
   }
 
   buildDataWidget() {

@@ -138,6 +138,17 @@ describe('Navigator', () => {
     expect(names()).toEqual(['home']);
   });
 
+  it('route.restart() disposes the views of the page before it creates new ones', async () => {
+    void navigator.push(page('form'));
+    await wait(60);
+    heard = [];
+    const route = navigator.routes.at(-1)!;
+    route.restart();
+    await settle();
+    expect([heard, shown.element.textContent]).toEqual([['form gone', 'form pushed'], 'homeform']);
+    expect(route.pageContext?.mounted).toBe(true);
+  });
+
   it('pops until a named route, and pushes onto a cleared stack', async () => {
     for (const name of ['a', 'b', 'c']) navigator.push(page(name));
     await settle();

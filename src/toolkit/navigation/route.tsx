@@ -127,8 +127,18 @@ export abstract class ModalRoute<T = unknown> {
    * closes first, nothing opens. Resolves with the new route's result.
    */
   async replaceWith<R>(next: ModalRoute<R>, result?: T): Promise<R | undefined> {
+    return (await this.whenCurrent()) ? this.navigator!.pushReplacement(next, result) : undefined;
+  }
+
+  /** Waits while other routes cover this one. Resolves with false if it closes before they do. */
+  async whenCurrent(): Promise<boolean> {
     while (this.isActive && !this.isCurrent) await this.stackChange();
-    return this.isActive ? this.navigator!.pushReplacement(next, result) : undefined;
+    return this.isActive;
+  }
+
+  /** Replaces the states of all views on the page with new ones, as if the route had just been opened. */
+  restart(): void {
+    this.layer?.restart();
   }
 
   /** Rebuilds the route's layer. */
@@ -200,6 +210,7 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
     const { route } = this.widget;
     this.context.ownRoute = route;
     route.setLayer(this);
+    this.page = <RoutePage route={route} />;
     const { secondaryAnimation } = route;
     this.own(secondaryAnimation.listen(() => this.updateCovered()));
   }
@@ -210,7 +221,6 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
 
   build(context: BuildContext) {
     const { route } = this.widget;
-    this.page ??= <RoutePage route={route} />;
     const leaves = route.leaving && (route.opaque ? 'page' : 'dialog');
     return (
       <div
@@ -229,6 +239,15 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
         </OnScreen.Provider>
       </div>
     );
+  }
+
+  /** The old views are disposed before the new ones start, and both happen before the next paint. */
+  restart(): void {
+    this.setState(() => (this.page = null));
+  }
+
+  override afterBuild() {
+    if (this.page === null) this.setState(() => (this.page = <RoutePage route={this.widget.route} />));
   }
 
   /** Skips painting a page that an opaque route covers; it stays laid out. */

@@ -15,9 +15,16 @@ class ExamContinueState extends VTNetPageMixin(State<{ enterFrom: string }>) {
 
   override async request() {
     const home = await fetchTestHome();
-    if (this.serverErrorInterceptor(home)) return;
-    this._home = home;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(home)) return;
+      this._home = home;
+      this.setNormalState();
+    };
+  }
+
+  /** The test that is shown then deals with another learner itself. */
+  override get followsLogins() {
+    return this.pageStatus !== PageStatus.normal;
   }
 
   override build() {

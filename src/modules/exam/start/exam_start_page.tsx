@@ -54,14 +54,16 @@ class ExamStartPageState extends VTNetPageMixin(VTStatusBarModeState<Props>) {
 
   override async request() {
     const home = await fetchTestHome();
-    if (!this.mounted || this.serverErrorInterceptor(home)) return;
-    this._home = home;
-    void TallyoUtil.onEventV3('enter_page', {
-      content: 'test_entrance',
-      enter_from: this.widget.enterFrom,
-      test_id: String(home.unFinishTestId),
-    });
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(home)) return;
+      this._home = home;
+      void TallyoUtil.onEventV3('enter_page', {
+        content: 'test_entrance',
+        enter_from: this.widget.enterFrom,
+        test_id: String(home.unFinishTestId),
+      });
+      this.setNormalState();
+    };
   }
 
   override async onBackPressed() {

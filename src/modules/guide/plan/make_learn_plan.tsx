@@ -57,10 +57,12 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
   override async request() {
     const { scene, enterFrom } = this.widget;
     const response = await askServer((api) => api.GetLevelInfo(ReqOfGetLevelInfo.from({ scene })));
-    if (this.serverErrorInterceptor(response)) return;
-    this._levelInfo = response;
-    this.setNormalState();
-    void TallyoUtil.onEventV3('enter_page', { content: 'plan_make', enter_from: enterFrom });
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      this._levelInfo = response;
+      this.setNormalState();
+      void TallyoUtil.onEventV3('enter_page', { content: 'plan_make', enter_from: enterFrom });
+    };
   }
 
   private async _onConfirm(): Promise<void> {

@@ -39,12 +39,14 @@ class JoinWeChatBoxState extends VTNetPageMixin(State<JoinWeChatBoxProps>) {
     const settings = await askServer((api) =>
       api.GetABSettings(ReqOfGetABSettings.from({ abItem: 'camp_wechat_group' })),
     );
-    if (settings?.abConfig.get('enable') === 'true') this._chooseWebPage(settings.abConfig);
     if (!newLanding) {
       const event = ReqOfReportUserSpecialEvent.from({ eventType: SpecialEventType.EVENT_TYPE_ENTER_CAMP_GROUP });
       await askServer((api) => api.ReportUserSpecialEvent(event));
     }
-    this.setNormalState();
+    return () => {
+      if (settings?.abConfig.get('enable') === 'true') this._chooseWebPage(settings.abConfig);
+      this.setNormalState();
+    };
   }
 
   private _chooseWebPage(config: ReadonlyMap<string, string>): void {

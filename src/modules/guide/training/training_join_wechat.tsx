@@ -90,9 +90,11 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
       ? GroupMentorType.MENTOR_TYPE_YEAR_VIP
       : GroupMentorType.MENTOR_TYPE_CAMP;
     const response = await askServer((api) => api.GetUserGroupGuideV2(ReqOfGetUserGroupGuide.from({ mentorType })));
-    if (this.serverErrorInterceptor(response)) return;
-    this._guide = response;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      this._guide = response;
+      this.setNormalState();
+    };
   }
 
   private _isLocked(step: JoinStep): boolean {

@@ -3,8 +3,6 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { LoginService } from '@/modules/login/login_service';
-import { Learner } from '@/packages/account';
 import {
   type CourseMilestoneSummary,
   ReqOfGetUserMilestone,
@@ -27,8 +25,6 @@ export interface LearnMaterialPageProps {
 /** The course, one milestone to a page. Each visit to a milestone requests it again and shows its cached units meanwhile. */
 class LearnMaterialPageState extends VTNetPageMixin(VTStatusBarModeState<LearnMaterialPageProps>) {
   override statusBarDarkMode = false;
-  /** Whose lessons are shown. */
-  private _owner = new Learner();
   private _milestones: readonly CourseMilestoneSummary[] = [];
   private _selectedIndex = 0;
   private readonly _unitsByMilestone = new Map<bigint, readonly UserCourseUnit[]>();
@@ -40,33 +36,23 @@ class LearnMaterialPageState extends VTNetPageMixin(VTStatusBarModeState<LearnMa
   override initState() {
     super.initState();
     void this.loadData();
-    LoginService.onLoginStatus(this, (isLogin) => isLogin && this._reload());
-    this.own(() => LoginService.offLoginStatus(this));
     void TallyoUtil.onEventV3('enter_page', { content: 'textbook', enter_from: this.widget.enterFrom });
   }
 
-  /** A failure must not leave the previous user's lessons on screen. */
-  private _reload(): void {
-    if (!this._owner.isCurrent) {
-      this._owner = new Learner();
-      this._milestones = [];
-      this._unitsByMilestone.clear();
-    }
-    void this.loadData();
-  }
-
-  override async request(): Promise<void> {
+  override async request() {
     const response = await getUserMilestone(CURRENT_MILESTONE);
     const index = response?.milestones.findIndex(({ id }) => id === response.milestoneId) ?? -1;
-    if (response && index >= 0) {
-      this._milestones = response.milestones;
-      this._selectedIndex = index;
-      this._unitsByMilestone.set(response.milestoneId, response.userUnits);
-      this._pageController.jumpToPage(index);
-      void TallyoUtil.onEventV3('enter_page', { content: 'lesson_list', enter_from: 'home' });
-    }
-    if (this._milestones.length > 0) this.setNormalState();
-    else this.setNetErrorState();
+    return () => {
+      if (response && index >= 0) {
+        this._milestones = response.milestones;
+        this._selectedIndex = index;
+        this._unitsByMilestone.set(response.milestoneId, response.userUnits);
+        this._pageController.jumpToPage(index);
+        void TallyoUtil.onEventV3('enter_page', { content: 'lesson_list', enter_from: 'home' });
+      }
+      if (this._milestones.length > 0) this.setNormalState();
+      else this.setNetErrorState();
+    };
   }
 
   override buildAppBar(): ReactNode {

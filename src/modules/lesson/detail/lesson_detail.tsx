@@ -43,7 +43,6 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private _owner = new Learner();
   /** The review view's banner text. */
   private _message = '';
-  private _latestLoad = 0;
   private _needReload = true;
   private _needEnterLog = true;
 
@@ -72,11 +71,14 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     if (this._needReload) void this.loadData();
   }
 
-  override async request(): Promise<void> {
-    const load = ++this._latestLoad;
-    const isLatest = () => this.mounted && load === this._latestLoad;
+  override async request() {
     const response = await getLessonDetail(this._id);
-    if (!isLatest() || this.serverErrorInterceptor(response)) return;
+    return () => {
+      if (!this.serverErrorInterceptor(response)) this._show(response).catch(debugPrint);
+    };
+  }
+
+  private async _show(response: RespOfGetLessonDetail): Promise<void> {
     const { lesson, userNoticeToast } = response;
     this._id = lesson.id;
     this._owner = new Learner();
@@ -92,7 +94,8 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     const guidedPoint = await takeReviewGuidance(lesson);
     if (guidedPoint) await this._withoutReload(() => showReviewGuidance(this.context, guidedPoint));
     const noticeMs = lesson.reviewNoticeMsg ? REVIEW_NOTICE_MS : 0;
-    if (noticeMs) this.after(noticeMs, () => isLatest() && this.setState(() => (this._message = recommendation)));
+    const endNotice = () => response === this._response && this.setState(() => (this._message = recommendation));
+    if (noticeMs) this.after(noticeMs, endNotice);
     // Not `after()`: the visit counts even if the page has closed by then.
     setTimeout(() => saveLearned().catch(debugPrint), noticeMs + LEARNED_DELAY_MS);
   }
@@ -134,11 +137,8 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   }
 
   private async _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
-    // The page shows the progress of a learner who has been logged out since.
-    if (!this._owner.isCurrent) {
-      await LoginService.requestLogin(this.context, this._enterFrom);
-      return this.loadData();
-    }
+    // The page shows the progress of a learner who has been logged out since. It reloads when the login closes.
+    if (!this._owner.isCurrent) return void (await LoginService.requestLogin(this.context, this._enterFrom));
     const options = { enterFrom: this._enterFrom, studyType, moduleIndex };
     return startLesson(this.context, this._response.lesson, options);
   }

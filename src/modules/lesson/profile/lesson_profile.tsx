@@ -110,15 +110,17 @@ class LessonProfileState extends VTNetPageMixin(VTStatusBarModeState<LessonProfi
     super.dispose();
   }
 
-  override async request(): Promise<void> {
+  override async request() {
     const { lessonId } = this.widget;
     const response = await askServer((api) => api.GetLessonProfile(ReqOfGetLessonProfile.from({ lessonId })));
-    if (this.serverErrorInterceptor(response)) return;
-    this._lessonName = response.lessonTitle;
-    this._readingTime.maxGapMs = Number(response.maxStudyDurationSec) * 1000;
-    this._tabs = response.bubbleLists.flatMap(tabsOf);
-    if (this._tabs.length > 0) this.setNormalState();
-    else this.setEmptyState();
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      this._lessonName = response.lessonTitle;
+      this._readingTime.maxGapMs = Number(response.maxStudyDurationSec) * 1000;
+      this._tabs = response.bubbleLists.flatMap(tabsOf);
+      if (this._tabs.length > 0) this.setNormalState();
+      else this.setEmptyState();
+    };
   }
 
   override buildAppBar(): ReactNode {

@@ -48,13 +48,15 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
       passportWorthInfo: stringifyExactJson(userWorthData),
     });
     const response = await askServer((api) => api.GetAccountMergeInfo(request));
-    if (this.serverErrorInterceptor(response)) return;
-    this._models = [
-      new AcccountConflictModel(response.currentAccountInfo, { current: true }),
-      new AcccountConflictModel(response.conflictAccountInfo),
-    ];
-    this._guideUrl = response.schemaForCancelSubscriptionGuide;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      this._models = [
+        new AcccountConflictModel(response.currentAccountInfo, { current: true }),
+        new AcccountConflictModel(response.conflictAccountInfo),
+      ];
+      this._guideUrl = response.schemaForCancelSubscriptionGuide;
+      this.setNormalState();
+    };
   }
 
   /** Only intercepted after a cancellation: simply leaving would keep the cancelled account logged in. */

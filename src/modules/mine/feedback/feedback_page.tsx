@@ -66,9 +66,11 @@ class FeedBackPageState extends VTNetPageMixin(State) {
   override async request() {
     const request = ReqOfGetFeedbackOptions.from({ source: FeedbackSource.FEEDBACK_APP });
     const response = await askServer((api) => api.GetFeedbackOptions(request));
-    if (this.serverErrorInterceptor(response)) return;
-    this._options = response.options;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      this._options = response.options;
+      this.setNormalState();
+    };
   }
 
   override buildAppBar() {

@@ -40,9 +40,11 @@ class PayRecordListPageState extends VTNetPageMixin(VTStatusBarModeState) {
 
   override async request() {
     const response = await askServer((api) => api.GetVipPurchaseRecords(new ReqOfGetVIPPurchaseRecords()));
-    if (response?.errNo !== 0) return this.setNetErrorState();
-    this._records = response.records;
-    this.setNormalState();
+    return () => {
+      if (response?.errNo !== 0) return this.setNetErrorState();
+      this._records = response.records;
+      this.setNormalState();
+    };
   }
 
   override buildAppBar() {

@@ -37,10 +37,12 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
 
   override async request() {
     const response = await askServer((api) => api.CompanionIntro(new ReqOfCompanionIntro()));
-    if (this.serverErrorInterceptor(response)) return;
-    this._introBlocks = response.introBlocks;
-    this._isOpen = response.isOpen;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      this._introBlocks = response.introBlocks;
+      this._isOpen = response.isOpen;
+      this.setNormalState();
+    };
   }
 
   override buildAppBar() {

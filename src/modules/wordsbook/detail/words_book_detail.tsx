@@ -19,8 +19,6 @@ const isList = (route: ModalRoute) => route.settings.name?.includes('//words_boo
 class WordsBookDetailState extends VTNetPageMixin(VTLifecycleState<{ word: string }>) {
   private _word?: FoundWord;
   private _pagesBelow = 0;
-  /** Incremented to discard the response of a load in flight. */
-  private _generation = 0;
 
   override initState() {
     super.initState();
@@ -31,19 +29,19 @@ class WordsBookDetailState extends VTNetPageMixin(VTLifecycleState<{ word: strin
   }
 
   override onResume(): void {
-    void this.request();
+    void this.loadData({ netCheck: false, showLoading: false });
   }
 
-  override async request(): Promise<void> {
-    const generation = ++this._generation;
+  override async request() {
     const request = ReqOfGetVocabularyInfo.from({ vocabularySpell: this.widget.word, fullInfo: true });
     const response = await askServer((api) => api.GetVocabularyInfo(request));
-    if (generation !== this._generation) return;
-    if (response?.errNo === 0 && response.has('vocabularyInfo')) {
-      this._word = new FoundWord(response.vocabularyInfo.spell, response.vocabularyInfo);
-    }
-    if (this._word) this.setNormalState();
-    else this.setNetErrorState();
+    return () => {
+      if (response?.errNo === 0 && response.has('vocabularyInfo')) {
+        this._word = new FoundWord(response.vocabularyInfo.spell, response.vocabularyInfo);
+      }
+      if (this._word) this.setNormalState();
+      else this.setNetErrorState();
+    };
   }
 
   override buildAppBar() {
@@ -67,7 +65,7 @@ class WordsBookDetailState extends VTNetPageMixin(VTLifecycleState<{ word: strin
   private async _handleFavorite(word: FoundWord): Promise<void> {
     if (!(await word.toggleCollected())) return;
     // A reload that overlapped with the toggle may carry the old flag.
-    this._generation++;
+    this.dropLoad();
     this.setState(() => (this._word = word));
   }
 

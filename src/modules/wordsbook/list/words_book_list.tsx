@@ -5,8 +5,6 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { EmptyView } from '@/infra/widget/loading/error';
-import { LoginService } from '@/modules/login/login_service';
-import { Learner } from '@/packages/account';
 import { unwatched } from '@/platform';
 import { AbsorbPointer, Column, Expanded, fontsReady, GlobalKey, Positioned, SizedBox, Stack, view } from '@/toolkit';
 import { rowHeight, textBlockWidth } from './row_metrics';
@@ -25,15 +23,11 @@ import { WordsPlayback } from './words_playback';
  */
 class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   private _sections = new WordSections([], false, () => 0);
-  /** Whose words are shown. */
-  private _owner = new Learner();
   private _isEditMode = false;
   private _isDeleting = false;
   /** The menu is a route too, but it must neither stop playback nor cause a reload. */
   private _isMenuOpen = false;
   private _enterPageLogged = false;
-  /** Incremented to discard the result of a load in flight. */
-  private _generation = 0;
   private readonly _list = new GlobalKey<WordListState>();
   private readonly _playback = this.own(
     new WordsPlayback({
@@ -50,8 +44,6 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
 
   override initState() {
     super.initState();
-    LoginService.onLoginStatus(this, (isLogin) => isLogin && void this.request());
-    this.own(() => LoginService.offLoginStatus(this));
     void this.loadData();
     void unwatched(clearRedDot());
   }
@@ -63,22 +55,21 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   override onResume(fromApp: boolean): void {
     if (fromApp) this._playback.onAppResumed();
     else if (this._isMenuOpen) this._isMenuOpen = false;
-    else void this.request();
+    else void this.loadData({ netCheck: false, showLoading: false });
   }
 
-  override async request(): Promise<void> {
-    const generation = ++this._generation;
-    if (!this._owner.isCurrent) this._clear();
+  override async request() {
     const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
-    if (!this.mounted || generation !== this._generation) return;
-    if (profiles?.length) this._show(rowsOf(profiles));
-    else if (this._rows.length === 0) {
-      if (profiles) this.setEmptyState();
-      else this.setNetErrorState();
-    }
-    if (this._enterPageLogged) return;
-    this._enterPageLogged = true;
-    void TallyoUtil.onEventV3('enter_page', { content: 'vocabulary_list', vocabulary_cnt: `${this._rows.length}` });
+    return () => {
+      if (profiles?.length) this._show(rowsOf(profiles));
+      else if (this._rows.length === 0) {
+        if (profiles) this.setEmptyState();
+        else this.setNetErrorState();
+      }
+      if (this._enterPageLogged) return;
+      this._enterPageLogged = true;
+      void TallyoUtil.onEventV3('enter_page', { content: 'vocabulary_list', vocabulary_cnt: `${this._rows.length}` });
+    };
   }
 
   override buildAppBar() {
@@ -143,14 +134,6 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
     else this.setEmptyState();
   }
 
-  /** The next user must not see the words, even if their own book is empty or fails to load. */
-  private _clear(): void {
-    this._owner = new Learner();
-    this._isEditMode = false;
-    this._show([]);
-    this.setLoadingState();
-  }
-
   private _didSelectItem(row: WordsBookListModel): void {
     if (this._isEditMode) this.setState(() => (row.selected = !row.selected));
     else
@@ -192,7 +175,7 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
       const [succeeded] = await Promise.all([removeFromWordsBook([...ids]), animation]);
       if (!succeeded || !this.mounted) return false;
       // A reload in flight may still list these words, and one that has finished has replaced the rows.
-      this._generation++;
+      this.dropLoad();
       this._show(this._rows.filter(({ data }) => !ids.has(data.vocabularyId)));
       return true;
     } finally {

@@ -62,12 +62,14 @@ class LearnReminderState extends VTNetPageMixin(VTStatusBarModeState) {
     debugPrint('调用request');
     const stored = await fetchStudyHint();
     debugPrint(stored ? '请求用户学习提醒数据成功' : '请求用户学习提醒数据失败');
-    if (!stored) return this.setNetErrorState();
+    if (!stored) return () => this.setNetErrorState();
     const { appHint, wxHint, isBindWx, hintHour, hintMinute } = stored;
     const isAllowed = await mayNotify();
     debugPrint(isAllowed ? '有权限' : '无权限');
-    this._settings = { appHint: isAllowed && appHint, wxHint: isBindWx && wxHint, hintHour, hintMinute };
-    this.setNormalState();
+    return () => {
+      this._settings = { appHint: isAllowed && appHint, wxHint: isBindWx && wxHint, hintHour, hintMinute };
+      this.setNormalState();
+    };
   }
 
   override onResume() {

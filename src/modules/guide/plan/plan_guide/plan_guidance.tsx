@@ -26,10 +26,12 @@ class PlanGuidanceState extends VTNetPageMixin(VTStatusBarModeState<PlanGuidance
 
   override async request() {
     const response = await askServer((api) => api.StudyPlanMission(new ReqOfStudyPlanMission()));
-    if (this.serverErrorInterceptor(response)) return;
-    trimMission(response);
-    this._data = response;
-    this.setNormalState();
+    return () => {
+      if (this.serverErrorInterceptor(response)) return;
+      trimMission(response);
+      this._data = response;
+      this.setNormalState();
+    };
   }
 
   override buildAppBar(): ReactNode {
