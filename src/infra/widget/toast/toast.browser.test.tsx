@@ -1,4 +1,5 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, onTestFinished } from 'vitest';
+import { page } from 'vitest/browser';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { holdTime, type Shown, settle, show, tap } from '@/toolkit/testing';
 import { OKToast } from './toast';
@@ -79,4 +80,13 @@ it("duringLoading doesn't dismiss the loading toast of a later task", async () =
   ToastUtil.dismissLoadingToast();
   await settle();
   expect(text()).toBe('');
+});
+
+it('shows the longest message whole on a 320-pixel screen', async () => {
+  await page.viewport(320, 568);
+  onTestFinished(() => page.viewport(375, 812));
+  ToastUtil.showShortToast('为保证帐号安全，手机验证码登录后才能换绑手机号，请退出后使用手机号登录');
+  await settle();
+  const { scrollHeight, clientHeight } = shown.element.querySelector('.tk-text')!;
+  expect(scrollHeight).toBeLessThanOrEqual(clientHeight);
 });

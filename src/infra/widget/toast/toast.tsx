@@ -140,7 +140,16 @@ export function showToast(message: string, options: TextToastOptions = {}): Toas
   const box = iconPath ? (
     <ToastIconBox {...look} icon={<Picture src={iconPath} width={36} height={36} />} text={text} />
   ) : (
-    <Box {...look} minWidth={32} maxWidth={270} minHeight={32} maxHeight={120} margin={50} padding={16}>
+    <Box
+      {...look}
+      minWidth={32}
+      maxWidth={270}
+      minHeight={32}
+      maxHeight={120}
+      // The smallest phones are 320 wide, and show as much of a message as others.
+      margin={{ horizontal: 25, vertical: 50 }}
+      padding={16}
+    >
       {text}
     </Box>
   );
