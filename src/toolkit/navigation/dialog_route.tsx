@@ -42,14 +42,19 @@ export interface ShowDialogOptions extends DialogOptions {
   useRootNavigator?: boolean;
 }
 
-/** Pushes a dialog on the root navigator. Resolves with its result when it closes. */
+/**
+ * Pushes a dialog on the root navigator. Resolves with its result when it closes, or with nothing if the page that
+ * opened it closes first.
+ */
 export function showGeneralDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
   { useRootNavigator = true, ...options }: ShowDialogOptions = {},
 ): Promise<T | undefined> {
   const navigator = useRootNavigator ? context.rootNavigator : context.navigator;
-  return navigator?.push(new DialogRoute<T>(builder, options)) ?? Promise.resolve(undefined);
+  const dialog = new DialogRoute<T>(builder, options);
+  if (context.route?.isActive) void context.route.popped.then(() => dialog.close());
+  return navigator?.push(dialog) ?? Promise.resolve(undefined);
 }
 
 /** Like `showGeneralDialog`, but inside a `SafeArea`. */
