@@ -76,3 +76,15 @@ testIn(
     await phone.see('微信小鱼');
   },
 );
+
+testIn(['Chromium'], 'a link from another app sends no text message until the learner asks for it', async (phone) => {
+  await phone.start();
+  await phone.see('我的');
+  await phone.openRoute('//reset_password?phoneNumber=%2B8613900000009&fromOutside=');
+  await phone.see('设置新密码');
+  await phone.wait(1000);
+  expect(await phone.calls('sendSMSCode')).toEqual([]);
+  await phone.tap('获取验证码');
+  await phone.see(/秒后重新获取/);
+  expect(await phone.calls('sendSMSCode')).toMatchObject([{ phone: '+8613900000009' }]);
+});

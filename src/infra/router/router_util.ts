@@ -10,6 +10,8 @@ import { LoginInterceptor } from './login_interceptor';
 import { routerHooks } from './router_hooks';
 
 export const SCHEME = 'qvschema3024';
+/** Route parameter that is present if anybody may have written the URL. A query can't take it away. */
+export const FROM_OUTSIDE = 'fromOutside';
 const PUSH_DELAY_MS = 500;
 
 class Router {
@@ -84,7 +86,8 @@ class Router {
       void Mirel.debug('push_router', 'routerEvent is null');
     } else if (typeof event === 'string') {
       void Mirel.debug('push_router', `routerEvent = ${event}`);
-      this.navigator(this._context, event, { params: { log_enter_from: 'push' } }).catch(debugPrint);
+      const params = { log_enter_from: 'push', [FROM_OUTSIDE]: true };
+      this.navigator(this._context, event, { params }).catch(debugPrint);
     } else if (typeof event === 'object' && 'deviceId' in event) {
       const ready = typeof event.deviceId === 'string' && event.deviceId !== '';
       if (ready && device.isAndroid) this.didInit = true;

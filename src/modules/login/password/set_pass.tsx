@@ -3,6 +3,7 @@
  * the code is already on its way, and "codeType" 1 to change the password rather than reset it.
  */
 import { BasePageState } from '@/infra/base';
+import { FROM_OUTSIDE } from '@/infra/router/router_util';
 import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Account } from '@/packages/account';
@@ -38,6 +39,8 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
     model.isSetPass = true;
     model.autofocus = true;
     model.codeHint = '请输入密码（6-20位英文或数字）';
+    // Only the learner's tap may send a message to the number in somebody's link.
+    if (this.widget.bundle.get(FROM_OUTSIDE) !== null) return;
     if (this.widget.bundle.getBoolean('hasSend')) {
       model.startCountdown(() => this.setState());
       return;
