@@ -2,8 +2,8 @@
 
 import { RETRY_LATER_TIP } from '@/constants/tips';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, AccountError, LogoutScene } from '@/packages/account';
-import { debugPrint } from '@/platform';
+import { Account, AccountError, LogoutScene, REPLY_LIMIT_MS } from '@/packages/account';
+import { debugPrint, withTimeLimit } from '@/platform';
 
 export const PHONE_EMPTY_TIP = '请填写手机号';
 
@@ -16,15 +16,15 @@ export function showAccountError(error?: unknown): void {
   ToastUtil.showShortToast(reasonOf(error) || RETRY_LATER_TIP);
 }
 
-/** Never rejects: a failed refresh does not undo the login, binding or cancellation that preceded it. */
+/** Never rejects: a slow or failed refresh does not undo the login, binding or cancellation that preceded it. */
 export function refreshUser(): Promise<void> {
-  return Account.instance.fetchUserProfileAndInfo().catch(debugPrint);
+  return withTimeLimit(Account.instance.fetchUserProfileAndInfo(), REPLY_LIMIT_MS).catch(debugPrint);
 }
 
-/** Never rejects. Resolves with whether the host reported success. */
+/** Never rejects. Resolves with false if the host has refused, and the user is still logged in. */
 export async function logOut(): Promise<boolean> {
   const result = await Account.instance.logout(LogoutScene.normal).catch(debugPrint);
-  return result?.success === true;
+  return result?.success === true || !Account.instance.isLogin;
 }
 
 /** The form in which the account SDK takes a number. `countryCode` has no plus sign. */

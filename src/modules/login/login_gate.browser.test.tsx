@@ -1,4 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
+import { RouterUtil } from '@/infra/router/router_util';
 import { Account } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
 import { holdTime, tap, wait } from '@/toolkit/testing';
@@ -100,6 +101,31 @@ test.each([
     expect(app.events('login_result')).toMatchObject([{ result: 'success' }]);
   },
 );
+
+test.each([
+  ['//sms_pass_login', '登录', '验证码错误'],
+  ['//quick_login', '一键登录', '登录失败'],
+])('after a refused logout, a failed login on %s leaves the page open', async (route, button, tip) => {
+  const fail = refuse('1202', '验证码错误');
+  const app = await showLoginApp({ account: { ...withCarrier, loginWithPhoneAndSMSCode: fail, oneKeyLogin: fail } });
+  app.logIn();
+  void RouterUtil().navigator(app.context, route);
+  await app.rest();
+  if (button === '登录') {
+    app.type('请输入手机号', '13800000002');
+    app.type('请输入验证码', '0');
+  }
+  await app.tap('勾选协议', button);
+  expect(app.text()).toContain(tip);
+  await wait(2500);
+  await app.rest();
+  expect(app.find('账号密码登录')).toBeDefined();
+  expect(app.events('login_result')).toMatchObject([{ result: 'failed' }]);
+  if (button === '登录') return;
+  await app.tap('返回');
+  await wait(500);
+  expect(app.find(button)).toBeDefined();
+});
 
 describe('requestLogin', () => {
   test.each([

@@ -7,7 +7,8 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { TouchLocker } from '@/infra/util/timing/touch_locker';
 import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, LogoutScene } from '@/packages/account';
+import { logOut, refreshUser } from '@/modules/login/account_steps';
+import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';
@@ -50,7 +51,7 @@ async function bindWechat(isMineProfile: boolean): Promise<void> {
 
 async function bind(isMineProfile: boolean): Promise<Outcome> {
   const account = Account.instance;
-  await account.fetchUserProfileAndInfo();
+  await refreshUser();
   if (account.hasWechat) return Outcome.boundBefore;
   const logSuccess = () => {
     if (!isMineProfile) return;
@@ -58,7 +59,7 @@ async function bind(isMineProfile: boolean): Promise<Outcome> {
   };
   const finish = async () => {
     logSuccess();
-    await account.fetchUserProfileAndInfo().catch(debugPrint);
+    await refreshUser();
     return Outcome.bound;
   };
   const finishLate = () => void finish().then(() => ToastUtil.showShortToast('绑定成功'));
@@ -74,16 +75,8 @@ async function showConflict(): Promise<void> {
   if (!context) return;
   const opener = context.navigator?.routes.at(-1);
   const logInWithWechat = async () => {
-    try {
-      await ToastUtil.duringLoading(async () => {
-        await Account.instance.logout(LogoutScene.normal);
-        await Account.instance.fetchUserProfileAndInfo();
-      });
-    } catch (error) {
-      debugPrint(error);
-      ToastUtil.showShortToast(RETRY_LATER_TIP);
-      return;
-    }
+    const isLoggedOut = await ToastUtil.duringLoading(() => logOut().finally(refreshUser));
+    if (!isLoggedOut) return void ToastUtil.showShortToast(RETRY_LATER_TIP);
     if (!opener?.isFirst) opener?.close();
     await RouterUtil().navigator(context, '//sms_pass_login');
   };

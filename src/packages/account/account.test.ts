@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { debugPrinter, PlatformError } from '@/platform';
 import { type FakeHost, type FakeHostOptions, fakeHost } from '@/platform/testing';
 import { UserInfo, UserVIPInfo } from '@/protocol/common';
@@ -13,6 +13,7 @@ import {
   AccountStatusChangedReasonType,
   LogoutScene,
 } from '.';
+import { LIMIT_MS } from './testing';
 
 const METHODS = 'plugins.vantoria.io/account_method';
 const EVENTS = 'plugins.vantoria.io/account_event';
@@ -206,6 +207,21 @@ test('one user’s name change is not applied to the next user', async () => {
   });
   await expect(account.updateUserProfile({ name: 'Anna' })).rejects.toBeInstanceOf(AccountError);
   expect(host.argsOf(METHODS, 'updateUserProfile')).toEqual([]);
+});
+
+test('a missing response to a secondary request does not stop the main one', async () => {
+  answer({ updateUserProfile: () => '' });
+  await event({ ...ann, type: 1 });
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const never = new Promise<never>(() => {});
+  server.getSpecialStatus.mockReturnValue(never);
+  server.setSpecialStatus.mockReturnValue(never);
+  server.getUserInfo.mockResolvedValue(UserInfo.from({ nickName: 'Anna', phone: '13900' }));
+  const both = Promise.all([account.fetchUserInfo(), account.updateUserProfile({ name: 'Anna' })]);
+  await vi.advanceTimersByTimeAsync(LIMIT_MS);
+  expect(await both).toEqual([true, '']);
+  expect(host.argsOf(METHODS, 'updateUserProfile')).toEqual([{ name: 'Anna' }]);
 });
 
 test('concurrent fetches share one request', async () => {

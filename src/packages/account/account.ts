@@ -2,7 +2,7 @@
  * The logged-in user. `Account.instance` mirrors the record of the host's account SDK, adds the user info from the
  * app's server, and notifies observers when the login state changes. Responses for a previous user are dropped.
  */
-import { debugPrint, EventChannel, type HostMap, isMap, withTimeLimit } from '@/platform';
+import { debugPrint, EventChannel, type HostMap, isMap, TimeLimitError, withTimeLimit } from '@/platform';
 import type { UserInfo } from '@/protocol/common';
 import { callAll } from '@/toolkit';
 import { LogoutScene } from './account_enums';
@@ -177,7 +177,7 @@ export class Account extends AccountSdk {
   /** Observers are notified through the host's event. Rejects with an `AccountError`. */
   async logout(scene: LogoutScene, onLate?: OnLate<AccountRequestResult>): Promise<AccountRequestResult> {
     this.fetchUserTask = undefined;
-    return this.requestRecord('logout', { scene }, onLate);
+    return this.requestLogout({ scene }, onLate);
   }
 
   /** Resolves with the host's message for the user, which is empty on success. Rejects with an `AccountError`. */
@@ -252,6 +252,7 @@ export class Account extends AccountSdk {
     if (known !== undefined && next.userID !== known) {
       this._endSession();
       this._record = this._record.merged(map);
+      this._onLogin();
     } else {
       this._record = next;
     }
@@ -320,6 +321,7 @@ export class Account extends AccountSdk {
 
   private _setLogin(isLogin: boolean | undefined): void {
     if (isLogin && this._isLogin === false) this._session++;
+    if (isLogin && !this._isLogin) this._onLogin();
     this._isLogin = isLogin;
   }
 
@@ -334,6 +336,11 @@ export class Account extends AccountSdk {
   }
 }
 
-function ask<T>(call: (server: AccountServer) => Promise<T>): Promise<T> | undefined {
-  return Account.server && withTimeLimit(call(Account.server), REPLY_LIMIT_MS);
+/** A missing response counts as a failed request: what follows goes on without it. */
+async function ask<T>(call: (server: AccountServer) => Promise<T>): Promise<T | undefined> {
+  if (!Account.server) return undefined;
+  return withTimeLimit(call(Account.server), REPLY_LIMIT_MS).catch((error) => {
+    if (error instanceof TimeLimitError) return undefined;
+    throw error;
+  });
 }

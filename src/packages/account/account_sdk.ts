@@ -19,6 +19,7 @@ import {
 import type { AccountSMSCodeType } from './account_enums';
 import { AccountError } from './account_error';
 import { AccountRequestResult } from './account_request_result';
+import { LoginAttempts } from './login_attempts';
 
 interface Captcha {
   /** The learner's solution to the captcha. */
@@ -30,12 +31,18 @@ interface PhoneCode {
   smsCode: string;
 }
 
-/** Receives a reply that came after its call had failed with a time limit, unless another user has logged in since. */
+/**
+ * Receives a success that came after its call had failed with a time limit. Unless the call was a login or logout, the
+ * user must still be the same.
+ */
 export type OnLate<T = HostMap> = (reply: T) => void;
 
 type OnLateResult = OnLate<AccountRequestResult>;
+type Identity = 'wechat' | 'apple';
 
 const channel = new MethodChannel('plugins.vantoria.io/account_method');
+
+const LOGGED_IN = { success: true };
 
 /** Screens wait for these calls under a loading toast, which a call that never settles would leave up for good. */
 export const REPLY_LIMIT_MS = 20_000;
@@ -45,33 +52,42 @@ export abstract class AccountSdk {
   abstract get session(): number;
   /** True until the host has answered the last `quickCancel`, however late. Until then no other one may start. */
   isCancelling = false;
+  private readonly _loginAttempts = new LoginAttempts();
+  /** The registrations that the host has not answered yet. */
+  private readonly _registrations = new Map<Identity, Promise<HostMap | undefined>>();
 
   /** Stores the user record from a reply. */
   protected abstract _parseUserInfo(map: HostMap): void;
 
-  // Logins. The user is logged in once they resolve. Reject with an `AccountError`.
+  /** Call when a user has logged in. */
+  protected _onLogin(): void {
+    this._registrations.clear();
+    this._loginAttempts.onLogin();
+  }
+
+  // Logins. They succeed once the user is logged in, even if the host's reply is missing. Reject with an `AccountError`.
 
   async loginWithPhoneAndPassword(login: { phone: string; password: string } & Captcha, onLate?: OnLateResult) {
     const { phone, password, captcha } = login;
     requireTexts(phone, password);
-    return this.requestRecord('loginWithPhoneAndPassword', { phone, password, ...captchaOf(captcha) }, onLate);
+    return this._logIn('loginWithPhoneAndPassword', { phone, password, ...captchaOf(captcha) }, onLate);
   }
 
   async loginWithPhoneAndSMSCode({ phone, smsCode, captcha }: PhoneCode & Captcha, onLate?: OnLateResult) {
     requireTexts(phone, smsCode);
     const args = { phone, SMSCode: smsCode, ...captchaOf(captcha) };
-    return this.requestRecord('loginWithPhoneAndSMSCode', args, onLate);
+    return this._logIn('loginWithPhoneAndSMSCode', args, onLate);
   }
 
   async loginWithEmailAndPassword(login: { email: string; password: string } & Captcha, onLate?: OnLateResult) {
     const { email, password, captcha } = login;
     requireTexts(email, password);
-    return this.requestRecord('loginWithEmailAndPassword', { email, password, ...captchaOf(captcha) }, onLate);
+    return this._logIn('loginWithEmailAndPassword', { email, password, ...captchaOf(captcha) }, onLate);
   }
 
   /** With the number of the phone's own SIM card. */
   async oneKeyLogin(onLate?: OnLateResult): Promise<AccountRequestResult> {
-    return this.requestRecord('oneKeyLogin', null, onLate);
+    return this._logIn('oneKeyLogin', null, onLate);
   }
 
   // Codes, passwords and queries. Reject with an `AccountError`.
@@ -113,17 +129,17 @@ export abstract class AccountSdk {
   // WeChat, Apple and phone bindings. Resolve with the host's map, or `{ success: false }` on failure.
 
   /** For a new user the reply contains a `profileKey`, which is needed to continue the login. */
-  wechatLoginOnly = (onLate?: OnLate) => this._answerMap('wechatLoginOnly', null, onLate);
-  appleLoginOnly = (onLate?: OnLate) => this._answerMap('appleLoginOnly', null, onLate);
+  wechatLoginOnly = (onLate?: OnLate) => this._signIn(askMap('wechatLoginOnly'), onLate);
+  appleLoginOnly = (onLate?: OnLate) => this._signIn(askMap('appleLoginOnly'), onLate);
   wechatBinding = (onLate?: OnLate) => this._answerMap('wechatBinding', null, onLate);
   appleBinding = (onLate?: OnLate) => this._answerMap('appleBinding', null, onLate);
 
   wechatLoginWithPhone({ phone, smsCode }: PhoneCode, profileKey: string, onLate?: OnLate) {
-    return this._answerMap('wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey }, onLate);
+    return this._register('wechat', 'wechatLoginWithPhone', { phone, SMSCode: smsCode, profileKey }, onLate);
   }
 
   appleLoginWithPhone({ phone, smsCode }: PhoneCode, profileKey: string, onLate?: OnLate) {
-    return this._answerMap('appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey }, onLate);
+    return this._register('apple', 'appleLoginWithPhone', { phone, SMSCode: smsCode, profileKey }, onLate);
   }
 
   phoneBinding({ phone, smsCode }: PhoneCode, onLate?: OnLate) {
@@ -136,8 +152,14 @@ export abstract class AccountSdk {
 
   // These never reject; they resolve with whether they succeeded.
 
-  wechatLoginAndRegister = (onLate?: OnLate) => this._answerSuccess('wechatLoginAndRegister', onLate);
-  appleLoginAndRegister = (onLate?: OnLate) => this._answerSuccess('appleLoginAndRegister', onLate);
+  async wechatLoginAndRegister(onLate?: OnLate): Promise<boolean> {
+    return isSuccessful(await this._register('wechat', 'wechatLoginAndRegister', null, onLate));
+  }
+
+  async appleLoginAndRegister(onLate?: OnLate): Promise<boolean> {
+    return isSuccessful(await this._register('apple', 'appleLoginAndRegister', null, onLate));
+  }
+
   wechatUnbinding = (onLate?: OnLate) => this._answerSuccess('wechatUnbinding', onLate);
   appleUnbinding = (onLate?: OnLate) => this._answerSuccess('appleUnbinding', onLate);
 
@@ -160,42 +182,25 @@ export abstract class AccountSdk {
   /** Deletes one of the two accounts for good. Resolves with `undefined` on failure; `onLate` gets that too. */
   async quickCancel(account: { mobile: string; ticket: string; uid: string }, onLate?: OnLate<HostMap | undefined>) {
     const { mobile, ticket, uid } = account;
+    const { userID } = this;
+    // The host may already have logged the cancelled user out.
+    const isOtherUser = () => this.userID !== undefined && this.userID !== userID;
     this.isCancelling = true;
     const answer = this._askForJson('quickCancel', { mobile, ticket, uid });
     const outcome = answer.finally(() => (this.isCancelling = false));
-    return this._limited(outcome, onLate).catch((error) => void debugPrint(error));
+    return limited(outcome, onLate && ((late) => isOtherUser() || onLate(late))).catch(
+      (error) => void debugPrint(error),
+    );
   }
 
   /** Makes a call whose reply must be a map. `read` runs whenever the reply comes. */
-  protected async request<T>(
-    method: string,
-    args: unknown,
-    read: (reply: HostMap) => T,
-    onLate?: OnLate<T>,
-  ): Promise<T> {
-    const answer = async () => {
-      const reply = await replyOf('map', channel.invoke(method, args));
-      if (!reply) throw new TypeError(`The host answered ${method} with nothing`);
-      return read(reply);
-    };
-    try {
-      return await this._limited(answer(), onLate);
-    } catch (error) {
-      return this._proccessException(error);
-    }
+  protected request<T>(method: string, args: unknown, read: (reply: HostMap) => T, onLate?: OnLate<T>): Promise<T> {
+    return this._limited(readReply(method, args, read), onLate).catch((error) => this._proccessException(error));
   }
 
-  /** Makes a call whose reply is both a result and the updated user record. */
-  protected requestRecord(method: string, args: unknown, onLate?: OnLateResult): Promise<AccountRequestResult> {
-    const { session } = this;
-    const read = (reply: HostMap) => {
-      // The operation's own event changes the session once at most. After another change the record is outdated.
-      if (this.session > session + 1) throw new AccountError('UserChangedError');
-      const result = AccountRequestResult.fromJson(reply);
-      this._parseUserInfo(reply);
-      return result;
-    };
-    return this.request(method, args, read, ifSuccessful(onLate));
+  protected requestLogout(args: unknown, onLate?: OnLateResult): Promise<AccountRequestResult> {
+    const reply = this._readRecord('logout', args);
+    return limited(reply, ifSuccessful(onLate)).catch((error) => this._proccessException(error));
   }
 
   protected async requestText(method: string, args: unknown, onLate?: OnLate<string | undefined>) {
@@ -217,13 +222,37 @@ export abstract class AccountSdk {
 
   private _limited<T>(outcome: Promise<T>, onLate?: OnLate<T>): Promise<T> {
     const { userID } = this;
-    const tellLate = (result: T) => {
-      const isOtherUser = userID !== undefined && this.userID !== undefined && this.userID !== userID;
-      if (!isOtherUser) onLate?.(result);
-    };
-    return withTimeLimit(outcome, REPLY_LIMIT_MS).catch((error) => {
-      if (error instanceof TimeLimitError) outcome.then(tellLate).catch(debugPrint);
-      throw error;
+    return limited(outcome, onLate && ((result) => userID === this.userID && onLate(result)));
+  }
+
+  private _logIn(method: string, args: unknown, onLate?: OnLateResult): Promise<AccountRequestResult> {
+    const success = AccountRequestResult.fromJson(LOGGED_IN);
+    const attempt = this._loginAttempts.track(this._readRecord(method, args), success, meansLogin);
+    return limited(attempt, ifSuccessful(onLate)).catch((error) => this._proccessException(error));
+  }
+
+  private _signIn(reply: Promise<HostMap | undefined>, onLate?: OnLate): Promise<HostMap | undefined> {
+    return orFailure(limited(this._loginAttempts.track(reply, LOGGED_IN, meansLogin), ifSuccessful(onLate)));
+  }
+
+  /** While the host works on a registration, another one would make a second account. It joins the first instead. */
+  private _register(identity: Identity, method: string, args: unknown, onLate?: OnLate) {
+    const reply = this._registrations.get(identity) ?? askMap(method, args);
+    this._registrations.set(identity, reply);
+    const end = () => this._registrations.get(identity) === reply && this._registrations.delete(identity);
+    reply.then(end, end);
+    return this._signIn(reply, onLate);
+  }
+
+  /** Makes a call whose reply is both a result and the updated user record. */
+  private _readRecord(method: string, args: unknown): Promise<AccountRequestResult> {
+    const { session } = this;
+    return readReply(method, args, (reply) => {
+      // The operation's own event changes the session once at most. After another change the record is outdated.
+      if (this.session > session + 1) throw new AccountError('UserChangedError');
+      const result = AccountRequestResult.fromJson(reply);
+      this._parseUserInfo(reply);
+      return result;
     });
   }
 
@@ -237,13 +266,8 @@ export abstract class AccountSdk {
     throw new AccountError(name, { message });
   }
 
-  private async _answerMap(method: string, args: unknown, onLate?: OnLate): Promise<HostMap | undefined> {
-    try {
-      return await this._limited(replyOf('map', channel.invoke(method, args)), ifSuccessful(onLate));
-    } catch (error) {
-      debugPrint(error);
-      return { success: false };
-    }
+  private _answerMap(method: string, args: unknown, onLate?: OnLate): Promise<HostMap | undefined> {
+    return orFailure(this._limited(askMap(method, args), ifSuccessful(onLate)));
   }
 
   private async _answerSuccess(method: string, onLate?: OnLate): Promise<boolean> {
@@ -273,8 +297,38 @@ export abstract class AccountSdk {
   }
 }
 
+async function askMap(method: string, args: unknown = null): Promise<HostMap | undefined> {
+  return replyOf('map', channel.invoke(method, args));
+}
+
+async function readReply<T>(method: string, args: unknown, read: (reply: HostMap) => T): Promise<T> {
+  const reply = await askMap(method, args);
+  if (!reply) throw new TypeError(`The host answered ${method} with nothing`);
+  return read(reply);
+}
+
+/** Settles like `outcome`, or rejects after the time limit. `onLate` gets a result that comes after that. */
+function limited<T>(outcome: Promise<T>, onLate?: OnLate<T>): Promise<T> {
+  return withTimeLimit(outcome, REPLY_LIMIT_MS).catch((error) => {
+    if (error instanceof TimeLimitError) outcome.then(onLate).catch(debugPrint);
+    throw error;
+  });
+}
+
+function orFailure(reply: Promise<HostMap | undefined>): Promise<HostMap | undefined> {
+  return reply.catch((error) => {
+    debugPrint(error);
+    return { success: false };
+  });
+}
+
 function isSuccessful(reply: HostMap | AccountRequestResult | undefined): boolean {
   return new Value({ ...reply }).at('success').boolValue;
+}
+
+/** After the sign-in of a new user, the login is still to come. */
+function meansLogin(reply: HostMap | AccountRequestResult | undefined): boolean {
+  return isSuccessful(reply) && !new Value({ ...reply }).at('profileKey').string;
 }
 
 function ifSuccessful<T extends HostMap | AccountRequestResult>(onLate: OnLate<T> | undefined) {

@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AppStatus } from '@/modules/service/app_status';
-import { Account } from '@/packages/account';
+import { Account, LogoutScene } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { type LoginApp, refuse, showLoginApp } from '../testing';
@@ -121,6 +121,68 @@ describe('after a WeChat or Apple sign-in', () => {
     await app.rest();
     expect(resolved).toHaveBeenCalled();
     expect(app.text()).toBe('home绑定成功');
+  });
+
+  test.each([
+    ['微信一键登录', 'wechatLoginOnly'],
+    ['通过Apple登录', 'appleLoginOnly'],
+  ])('%s needs no reply for a known user who is logged in', async (button, method) => {
+    const { app, resolved } = await open();
+    const silentLogin = () => {
+      app.logIn();
+      return new Promise(() => {});
+    };
+    app.answer({ [method]: silentLogin });
+    await app.tap(button);
+    expect(resolved).toHaveBeenCalled();
+    expect(app.text()).toBe('home登录成功');
+  });
+
+  test.each([[['返回']], [['跳过', '以后再说']]])(
+    'a registration that ends after %j leaves one account and no dialog',
+    async (taps) => {
+      const { app, resolved } = await open();
+      const registration = held(() => app.logIn(PHONE));
+      app.answer({ wechatLoginOnly: newUser, wechatLoginWithPhone: registration.method });
+      await app.tap('微信一键登录');
+      fillIn(app);
+      await app.tap('绑定手机号');
+      await wait(LIMIT_MS);
+      await app.tap(...taps);
+      await app.rest();
+      registration.release();
+      await app.rest();
+      expect(resolved).toHaveBeenCalled();
+      expect(app.text()).toMatch(/^home(绑定|登录)成功$/);
+      expect(app.argsOf('wechatLoginAndRegister')).toEqual([]);
+    },
+  );
+
+  test.each(['返回', '关闭', '跳过'])(
+    'after a refused registration without a number, %s leaves the page',
+    async (way) => {
+      const { app, resolved } = await open();
+      app.answer({ wechatLoginOnly: newUser, wechatLoginAndRegister: () => ({ success: false }) });
+      await app.tap('微信一键登录', way, '以后再说');
+      await app.rest();
+      expect(app.text()).toMatch(/绑定手机号.*请稍后重试/);
+      await app.tap(way);
+      expect(app.text()).not.toContain('绑定手机号');
+      expect(app.find('微信一键登录')).toBeDefined();
+      expect(resolved).not.toHaveBeenCalled();
+    },
+  );
+
+  test('a user whose session has expired cannot skip the number, and is back at the login', async () => {
+    const { app, resolved } = await open();
+    app.answer({ wechatLoginOnly: () => app.logIn('') });
+    await app.tap('微信一键登录');
+    await Account.instance.logout(LogoutScene.sessionExpired);
+    await app.tap('跳过', '以后再说');
+    expect(app.text()).toMatch(/微信一键登录.*请稍后重试/);
+    expect(app.text()).not.toMatch(/登录成功|绑定手机号/);
+    expect(app.events('login_result')).toEqual([]);
+    expect(resolved).not.toHaveBeenCalled();
   });
 
   test('a number that is bound after the Apple user has given up the login finishes nothing', async () => {

@@ -25,6 +25,9 @@ const REGISTER_DELAY_MS = 100;
  * the binding; Apple users can only bind a number or give up the login.
  */
 export class BindingPhoneController extends PhoneCodeController<BindingPhoneProps> {
+  /** The host has refused to register the user without a number. */
+  private _cannotSkip = false;
+
   private get _type(): BindingPhoneType {
     return this.page.widget.type;
   }
@@ -39,8 +42,8 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
 
   /** Handles the back and close icons, and "跳过". */
   leave(): void {
-    if (this._type === BindingPhoneType.bindingPhone) {
-      this.page.context.route?.close();
+    if (this._type === BindingPhoneType.bindingPhone || this._cannotSkip) {
+      this._close();
     } else if (isWechat(this._type)) {
       this._showDialog({
         title: '绑定手机号更加安全，还能使用手机号快捷登录，是否绑定手机号',
@@ -78,7 +81,7 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
   private _bindFromProfile(input: PhoneCode): Promise<void> {
     const finish = () => {
       if (this.page.widget.isMineProfile) logPhoneBound('person_info');
-      this.page.context.route?.close();
+      this._close();
       ToastUtil.showShortToast('绑定成功');
     };
     return this.bind(
@@ -125,19 +128,33 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
   }
 
   private async _exitAndRegister(): Promise<void> {
-    const register = () => Account.instance.wechatLoginAndRegister(() => void this._exitAndLogin());
-    if (await ToastUtil.duringLoading(register)) await this._exitAndLogin();
-    else ToastUtil.showShortToast(RETRY_LATER_TIP);
+    const finish = async () => {
+      await ToastUtil.duringLoading(refreshUser);
+      this._finishLogin('登录成功');
+    };
+    const register = () => Account.instance.wechatLoginAndRegister(() => void finish());
+    if (await ToastUtil.duringLoading(register)) return finish();
+    this._cannotSkip = true;
+    ToastUtil.showShortToast(RETRY_LATER_TIP);
   }
 
   private async _exitAndLogin(): Promise<void> {
     await ToastUtil.duringLoading(refreshUser);
-    this._finishLogin('登录成功');
+    if (Account.instance.isLogin) return this._finishLogin('登录成功');
+    // The session has expired while the page was open.
+    this._close();
+    ToastUtil.showShortToast(RETRY_LATER_TIP);
   }
 
   private async _giveUpLogin(): Promise<void> {
-    const isLoggedOut = (await ToastUtil.duringLoading(logOut)) || !Account.instance.isLogin;
-    if (isLoggedOut) this.page.context.route?.close();
+    const isLoggedOut = await ToastUtil.duringLoading(logOut);
+    // During a registration nobody has been logged in yet who would have to leave.
+    if (isLoggedOut || isRegistration(this._type)) this._close();
+    else ToastUtil.showShortToast(RETRY_LATER_TIP);
+  }
+
+  private _close(): void {
+    this.page.context.route?.close();
   }
 
   private _finishLogin(message: string, digits?: string, countryCode?: string): void {

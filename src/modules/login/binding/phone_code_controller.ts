@@ -117,13 +117,8 @@ export abstract class PhoneCodeController<P extends object = object> {
     onBound: () => void,
     onError: (errorCode: number) => void,
   ): Promise<void> {
-    const finishLate = async () => {
-      await refreshUser();
-      // The user may have given up the login meanwhile.
-      if (Account.instance.isLogin) onBound();
-    };
     const errorCode = await ToastUtil.duringLoading(async () => {
-      const reply = new Value(await call(() => void finishLate()));
+      const reply = new Value(await call(() => void refreshUser().then(onBound)));
       if (!reply.at('success').boolValue) return reply.at('errorCode').intValue;
       await refreshUser();
       return undefined;

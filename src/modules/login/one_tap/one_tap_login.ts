@@ -33,7 +33,6 @@ export class OneTapLogin {
   phoneNumber = '';
   /** Stays true after a success, until the page is gone. */
   isRequesting = false;
-  private _hasSucceeded = false;
   private _cancelFallback?: () => void;
 
   constructor(
@@ -62,8 +61,7 @@ export class OneTapLogin {
       const first = await this._tryQuickLogin();
       return first?.canRetry ? this._tryQuickLogin() : first;
     });
-    // The host may have logged the user in, and only its reply is missing.
-    if (failure && !Account.instance.isLogin) return this._giveUp(failure.reason);
+    if (failure) return this._giveUp(failure.reason);
     this._succeed();
     this._options.onSuccess();
   }
@@ -82,10 +80,7 @@ export class OneTapLogin {
     }
   }
 
-  /** A late reply may follow a login that has been noticed without it. */
   private _succeed(): void {
-    if (this._hasSucceeded) return;
-    this._hasSucceeded = true;
     void refreshUser();
     ToastUtil.showShortToast('登录成功');
     logLoginResult(this._options.resultParams, 'oneclick_login');
@@ -97,8 +92,7 @@ export class OneTapLogin {
     logLoginResult(this._options.resultParams, 'oneclick_login', reason);
     const { context } = this._page;
     this._cancelFallback = this._page.after(FALLBACK_DELAY_MS, () => {
-      if (context.route?.isCurrent && !Account.instance.isLogin)
-        void RouterUtil().navigator(context, '//sms_pass_login');
+      if (context.route?.isCurrent) void RouterUtil().navigator(context, '//sms_pass_login');
     });
   }
 

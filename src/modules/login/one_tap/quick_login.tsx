@@ -33,6 +33,7 @@ class QuickLoginState extends BasePageState<LoginPageProps> {
   });
   private _acceptContact = false;
   private _isLoginSuccess = false;
+  private readonly _session = Account.instance.session;
 
   private get _loginParams() {
     return { target_type: 'login', content: 'oneclick_login', enter_from: this.widget.bundle.getString('loginFrom') };
@@ -47,7 +48,9 @@ class QuickLoginState extends BasePageState<LoginPageProps> {
   }
 
   override onResume() {
-    if (Account.instance.isLogin) this._closeAfter(CLOSE_AFTER_RESUME_MS);
+    const { isLogin, session } = Account.instance;
+    // After a refused logout the previous user is still there.
+    if (isLogin && session !== this._session) this._closeAfter(CLOSE_AFTER_RESUME_MS);
   }
 
   override buildAppBar() {

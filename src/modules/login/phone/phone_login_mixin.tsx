@@ -6,7 +6,6 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Account } from '@/packages/account';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
 import { Center, Padding, Text } from '@/toolkit';
@@ -111,19 +110,14 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       const loading = ToastUtil.showLoadingToast();
       this.setState(() => (model.isSubmitting = true));
 
-      let hasSucceeded = false;
       const handleLoginResult: AccountCallback = (result, _captchaImageData, error) => {
-        // A late reply may follow a login that has been noticed without it.
-        if (hasSucceeded) return;
         loading.dismiss();
         this.setState(() => (model.isSubmitting = false));
-        // An attempt may fail because an earlier one, which took too long, has succeeded by now.
-        if (!result?.success && !Account.instance.isLogin) {
+        if (!result?.success) {
           showAccountError(error);
           logLoginResult(this.resultParams, 'standard_login', reasonOf(error));
           return;
         }
-        hasSucceeded = true;
         void refreshUser();
         ToastUtil.showShortToast('登录成功');
         logLoginResult(this.resultParams, 'standard_login');

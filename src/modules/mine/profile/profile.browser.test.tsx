@@ -131,6 +131,12 @@ describe('bindings', () => {
     [{ connects: [apple], mobile: '' }, {}, ['绑定apple账号'], '请先绑定其他登录方式，再继续该解绑操作'],
     [{ connects: [apple] }, { appleUnbinding: refuse }, ['绑定apple账号', '确认'], '请稍后重试'],
     [{}, { wechatBinding: () => ({ errorCode: 1030 }), logout: refuse }, ['微信号', '登录微信账号'], '请稍后重试'],
+    [
+      {},
+      { wechatBinding: () => ({ errorCode: 1030 }), logout: () => ({ success: false }) },
+      ['微信号', '登录微信账号'],
+      '请稍后重试',
+    ],
   ])('case %#: ends with a message and stays on the page', async (user, sdk, steps, message) => {
     const app = await openProfile(user);
     app.host.answer({ [ACCOUNT]: sdk });

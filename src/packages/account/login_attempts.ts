@@ -1,0 +1,36 @@
+/**
+ * The login calls that have not failed yet, oldest first. The host's reply to one may be late or missing, so the login
+ * itself counts as well: it is the success of the latest call, and ends the earlier ones. A user who was logged in
+ * before the call is no success: a logout may have been refused.
+ */
+export class LoginAttempts {
+  private _attempts: (() => void)[] = [];
+
+  /**
+   * Settles like `reply`, or with `success` if the user is logged in before that. `isLogin` tells whether a reply
+   * means a login.
+   */
+  track<T>(reply: Promise<T>, success: T, isLogin: (reply: T) => boolean): Promise<T> {
+    return new Promise((resolve, reject) => {
+      const succeed = () => resolve(success);
+      const end = () => (this._attempts = this._attempts.filter((attempt) => attempt !== succeed));
+      this._attempts.push(succeed);
+      const take = (result: T) => {
+        if (isLogin(result)) this.onLogin();
+        else end();
+        if (!isLogin(result) || this._attempts.includes(succeed)) resolve(result);
+      };
+      reply.then(take).catch((error) => {
+        end();
+        reject(error);
+      });
+    });
+  }
+
+  /** Call when a user has logged in. */
+  onLogin(): void {
+    this._attempts = this._attempts.slice(-1);
+    // The reply that has just logged the user in tells more.
+    for (const succeed of this._attempts) setTimeout(succeed);
+  }
+}
