@@ -3,9 +3,9 @@ import type { ReactNode } from 'react';
 import { riseCurve } from '@/constants/movements';
 import { Moving, PageRouteBuilder } from '@/toolkit';
 
-export function slideTransition<T = unknown>(page: ReactNode): PageRouteBuilder<T> {
+export function slideTransition<T = unknown>(page: ReactNode, args?: unknown): PageRouteBuilder<T> {
   return new PageRouteBuilder<T>(() => page, {
-    settings: { name: 'slide' },
+    settings: { name: 'slide', arguments: args },
     duration: 300,
     transition: ({ animation }, child) => (
       <Moving

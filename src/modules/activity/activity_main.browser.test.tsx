@@ -235,6 +235,25 @@ describe('ending', () => {
   });
 
   it.each([
+    ['report', completed, '//report'],
+    ['question whether to retry', () => undefined, '数据更新失败，请重试'],
+  ])('waits with its %s while a page that was opened meanwhile is in front', async (_name, response, expected) => {
+    let respond!: () => void;
+    const CompleteLesson = () =>
+      new Promise<RespOfCompleteLesson | undefined>((resolve) => (respond = () => resolve(response())));
+    const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson } });
+    await app.tapText('[a]');
+    void app.navigator.push(new PageRoute(() => <Text>words</Text>, { name: 'words' }));
+    await wait(400);
+    respond();
+    await wait(400);
+    expect(app.routeNames()).toEqual(['home', 'slide', 'words']);
+    app.navigator.pop();
+    for (let i = 0; i < 3; i++) await wait(400);
+    expect(app.text()).toContain(expected);
+  });
+
+  it.each([
     ['its button', ['home', 'qvschema3024://report']],
     ['the back key', ['home']],
   ])("leaves when a review's pop-up is closed by %s", async (way, left) => {

@@ -36,8 +36,8 @@ import {
   askToRetryCompletion,
   askToStay,
   COMPLETION_FAILED,
+  closeDialogsOn,
   closeLessonDetailBelow,
-  closeRoutesAbove,
 } from './main/leave_lesson';
 import { LessonSession, type SessionEnd } from './main/lesson_session';
 import { clickRetrieveDialog, exitLog, showRetrieveDialog } from './monitor/activity_log';
@@ -180,6 +180,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
   }
 
   private async _askRetry(): Promise<boolean> {
+    await this.context.route?.whenCurrent();
     const retries = await askToRetryCompletion(this.context);
     // Only the learner who played the lesson can complete it.
     if (retries && !this._model.learner.isCurrent) await LoginService.requestLogin(this.context, 'lesson');
@@ -227,7 +228,8 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     const { context } = this;
     const { enterFrom } = this._model;
     // An open leave dialog would otherwise outlive the player, under the report.
-    closeRoutesAbove(context.route);
+    closeDialogsOn(context.route);
+    if (!(await context.route?.whenCurrent())) return;
     if (response.reportSummary.partKps.length > 0) await showReviewReportPopUpNotice(context, response, enterFrom);
     else {
       // The report's code may have to load first. Closing before that would uncover the map, whose walk would then
@@ -245,7 +247,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
   }
 
   private _quitStudy(): void {
-    closeRoutesAbove(this.context.route);
+    closeDialogsOn(this.context.route);
     this.context.route?.close();
   }
 }

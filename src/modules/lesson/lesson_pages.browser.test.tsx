@@ -27,7 +27,7 @@ import {
   UserLessonModuleStatus,
 } from '@/protocol/common';
 import { Text } from '@/toolkit';
-import { holdTime, wait } from '@/toolkit/testing';
+import { holdTime, tap, wait } from '@/toolkit/testing';
 import { learnDetailNotifier } from './lesson_entry';
 import { routes } from './routes';
 import { gotoContinueStudy } from './start_lesson';
@@ -143,6 +143,18 @@ describe('the lesson detail', () => {
     expect(kept).toEqual(counters && expect.objectContaining(counters));
     learnDetailNotifier.value = true;
     expect(app.routeNames()).toEqual(['home', 'slide']);
+  });
+
+  it('has one player for a lesson that a notification opens once more', async () => {
+    const app = await openDetail({ lesson: startedLesson() });
+    await app.press('继续「02.词汇」');
+    await vi.waitUntil(() => app.find('[b]'));
+    await tap(document.querySelector('img[srcset*="back_close"]')!);
+    await app.open('//lesson_detail?lesson_id=L1&log_enter_from=push');
+    expect(app.routeNames()).toEqual(['home', DETAIL, 'slide', undefined, DETAIL]);
+    await app.press('继续「02.词汇」');
+    await wait(500);
+    expect(app.routeNames()).toEqual(['home', DETAIL, DETAIL, 'slide']);
   });
 
   it("reloads for the next user, and doesn't start the previous one's lesson", async () => {

@@ -19,9 +19,12 @@ export async function askToRetryCompletion(context: BuildContext): Promise<boole
   );
 }
 
-/** Closes the dialogs and pages that lie on `route`. */
-export function closeRoutesAbove(route: ModalRoute | null): void {
-  if (route?.isActive) route.navigator!.popUntil((top) => top === route);
+/** Closes the dialogs and sheets that lie on `page`. Another page above it stays, with its own. */
+export function closeDialogsOn(page: ModalRoute | null): void {
+  const routes = page?.isActive ? page.navigator!.routes : [];
+  const above = routes.slice(routes.indexOf(page!) + 1);
+  const next = above.findIndex(({ opaque }) => opaque);
+  for (const dialog of above.slice(0, next < 0 ? undefined : next).reverse()) dialog.close();
 }
 
 /** Closes the lesson detail if it lies right below the player. */
