@@ -6,6 +6,7 @@ import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { showLessonApp } from '@/modules/activity/testing';
 import { lessonOf, moduleOf } from '@/modules/activity/testing_lessons';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -157,22 +158,43 @@ describe('the lesson detail', () => {
     expect(app.routeNames()).toEqual(['home', DETAIL, DETAIL, 'slide']);
   });
 
-  it("reloads for the next user, and doesn't start the previous one's lesson", async () => {
-    Account.forget();
-    const host = fakeHost();
-    const become = async (userID: number) => {
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+  describe('after its learner was logged out', () => {
+    async function openAs(userID: number, detail: Partial<RespOfGetLessonDetail>) {
+      Account.forget();
+      const host = fakeHost();
+      const become = async (id?: number) => {
+        host.emit('plugins.vantoria.io/account_event', { type: 1, status: id !== undefined, userID: id });
+        await wait(100);
+      };
+      void Account.instance;
       await wait(0);
-    };
-    void Account.instance;
-    await wait(0);
-    await become(7);
-    const app = await openDetail({ lesson: startedLesson() }, { host });
-    await become(8);
-    await wait(100);
-    expect(app.loads()).toBe(2);
-    await app.press('继续「02.词汇」');
-    await vi.waitUntil(() => app.find('[b]'));
+      await become(userID);
+      return { ...(await openDetail(detail, { host })), become };
+    }
+
+    it("reloads for the next user, and doesn't start the previous one's lesson", async () => {
+      const app = await openAs(7, { lesson: startedLesson() });
+      await app.become(8);
+      expect(app.loads()).toBe(2);
+      await app.press('继续「02.词汇」');
+      await vi.waitUntil(() => app.find('[b]'));
+    });
+
+    it("asks for the login instead of loading a guest's lesson", async () => {
+      const app = await openAs(7, { errNo: 10016 });
+      const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(undefined);
+      await app.become(undefined);
+      await app.press('点击重试');
+      await app.open('//other');
+      app.navigator.pop();
+      await wait(500);
+      expect([requestLogin.mock.calls.length, app.loads()]).toEqual([1, 1]);
+      app.server.answer({ GetLessonDetail: () => RespOfGetLessonDetail.from({ lesson: startedLesson() }) });
+      await app.become(7);
+      await wait(500);
+      expect(app.text()).toContain('继续「02.词汇」');
+      requestLogin.mockRestore();
+    });
   });
 
   it("stays on a locked step, and shows the server's reason for refusing a start", async () => {
