@@ -3,6 +3,7 @@ import { Palette } from '@/constants/palette';
 import { DebugFloatingButton } from '@/debug_tool/debug_floating_button';
 import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n';
 import { navigatorKey, routeObserver } from '@/global';
+import { statusBarObserver } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { OKToast } from '@/infra/widget/toast/toast';
@@ -20,10 +21,9 @@ const CHINESE = { languageCode: 'zh', countryCode: '' };
 
 class KXAppState extends State {
   private readonly _texts = new GeneratedLocalizationsDelegate().load(CHINESE);
-  private readonly _observers = [routeObserver, KXTraceCallBack._observer!];
+  private readonly _observers = [routeObserver, statusBarObserver, KXTraceCallBack._observer!];
 
   override initState() {
-    ScreenUtil.setStatusBarDarkMode(false);
     ScreenUtil.setPortraitOrientation();
     this.own(lifecycle.listen(didChangeAppLifecycleState));
     this.own(systemBack.listen(() => void leavePage()));

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { navigatorKey, routeObserver } from '@/global';
 import { type BuildContext, Navigator, PageRouteBuilder, ScreenMedia } from '@/toolkit';
 import { show, tap } from '@/toolkit/testing';
+import { statusBarObserver } from './base';
 import { OKToast } from './widget/toast/toast';
 
 export async function showInApp(page: ReactNode = null) {
@@ -10,7 +11,11 @@ export async function showInApp(page: ReactNode = null) {
   const shown = await show(
     <ScreenMedia>
       <OKToast>
-        <Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [home]} />
+        <Navigator
+          globalKey={navigatorKey}
+          observers={[routeObserver, statusBarObserver]}
+          initialRoutes={() => [home]}
+        />
       </OKToast>
     </ScreenMedia>,
   );

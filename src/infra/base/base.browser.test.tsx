@@ -1,21 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { routeObserver } from '@/global';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, type NavigatorState, PageRouteBuilder, State, view } from '@/toolkit';
 import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
-import {
-  BasePageState,
-  PageStatus,
-  VTAppBar,
-  VTLifecycleState,
-  VTNetPageMixin,
-  VTPressWidget,
-  VTStateMixin,
-  VTStatusBarModeState,
-} from '.';
+import { BasePageState, PageStatus, VTAppBar, VTLifecycleState, VTNetPageMixin, VTPressWidget, VTStateMixin } from '.';
 
 holdTime();
 
@@ -314,25 +304,6 @@ describe('VTLifecycleState', () => {
     await wait(30);
     expect(await app('inactive', 'paused')).toEqual(['one pauses with the app']);
   });
-});
-
-it('a page sets its status bar mode and restores the previous one when popped', async () => {
-  class LightState extends VTStatusBarModeState {
-    override initState() {
-      super.initState();
-      this.setStatusBarDarkMode(false);
-    }
-    build = () => <p>light</p>;
-  }
-  const Light = view(LightState);
-  ScreenUtil.setStatusBarDarkMode(true);
-  await start();
-  void navigator.push(page(<Light />));
-  await wait(30);
-  expect(ScreenUtil.currentStatusBarDarkMode).toBe(false);
-  navigator.pop();
-  await wait(30);
-  expect(ScreenUtil.currentStatusBarDarkMode).toBe(true);
 });
 
 describe('the app bar', () => {

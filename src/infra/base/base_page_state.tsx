@@ -5,6 +5,7 @@ import { VTScaffold } from './vt_scaffold';
 import { VTStatusBarModeState } from './vt_status_bar_state';
 
 export abstract class BasePageState<P extends object = object> extends VTStatusBarModeState<P> {
+  override statusBarDarkMode = false;
   title = '';
   noBackButton = false;
   backClosure?: () => void;

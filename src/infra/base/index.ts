@@ -7,4 +7,4 @@ export { VTPlayerState } from './vt_player_state';
 export { VTPressWidget } from './vt_press_widget';
 export { VTScaffold } from './vt_scaffold';
 export { VTStateMixin } from './vt_state_mixin';
-export { VTDarkModeStatusBarState, VTStatusBarModeState } from './vt_status_bar_state';
+export { statusBarObserver, VTStatusBarModeState } from './vt_status_bar_state';

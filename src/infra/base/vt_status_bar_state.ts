@@ -1,52 +1,47 @@
 /**
- * Page states that choose light or dark status bar icons. The mode is applied on push and undone on pop, each time
- * deferred until the navigation has finished.
+ * The page on top decides the colour of the status bar's icons, whatever led to it: a push, a pop or a removal below.
+ * Icons are dark unless the page contains a `VTStatusBarModeState`. Dialogs and sheets leave them as they are.
  */
+import { navigatorKey } from '@/global';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
+import type { NavigatorObserver } from '@/toolkit';
 import { VTLifecycleState } from './vt_lifecycle_state';
 
-/** Not `State.after()`: restoring the mode must outlive the popped page. */
-function afterwards(task: () => void): void {
-  setTimeout(task);
-}
+const states = new Set<VTStatusBarModeState>();
 
-/** Restores the previous status bar mode when popped. */
+/** A dark page, or a part of one. It can turn light with `setStatusBarDarkMode`. */
 export abstract class VTStatusBarModeState<P extends object = object> extends VTLifecycleState<P> {
   /** True for a dark page, which needs light icons. */
   statusBarDarkMode = true;
-  private _previousStatusBarDarkMode = true;
-  private _isPushed = false;
 
-  /** Before the push this only sets the initial mode, so that `didPush` can still save the previous one. */
+  override initState(): void {
+    super.initState();
+    states.add(this);
+    this.own(() => {
+      states.delete(this);
+      updateStatusBar();
+    });
+    // Deferred: the subclass may still choose its mode.
+    this.after(0, updateStatusBar);
+  }
+
   setStatusBarDarkMode(isDark: boolean): void {
     this.statusBarDarkMode = isDark;
-    if (this._isPushed) afterwards(() => ScreenUtil.setStatusBarDarkMode(this.statusBarDarkMode));
-  }
-
-  override didPush(): void {
-    super.didPush();
-    this._isPushed = true;
-    afterwards(() => {
-      this._previousStatusBarDarkMode = ScreenUtil.currentStatusBarDarkMode ?? true;
-      ScreenUtil.setStatusBarDarkMode(this.statusBarDarkMode);
-    });
-  }
-
-  override didPop(): void {
-    super.didPop();
-    afterwards(() => ScreenUtil.setStatusBarDarkMode(this._previousStatusBarDarkMode));
+    updateStatusBar();
   }
 }
 
-/** Sets dark icons on push and light icons on pop. */
-export abstract class VTDarkModeStatusBarState<P extends object = object> extends VTLifecycleState<P> {
-  override didPush(): void {
-    super.didPush();
-    afterwards(() => ScreenUtil.setStatusBarDarkMode(false));
-  }
+/** An observer of the root navigator. */
+export const statusBarObserver: NavigatorObserver = {
+  didBuild: updateStatusBar,
+  didPop: updateStatusBar,
+  didRemove: updateStatusBar,
+};
 
-  override didPop(): void {
-    super.didPop();
-    afterwards(() => ScreenUtil.setStatusBarDarkMode(true));
-  }
+function updateStatusBar(): void {
+  const isDark = (route: unknown) =>
+    [...states].some((state) => state.statusBarDarkMode && state.context.route === route);
+  const page = navigatorKey.currentState?.routes.findLast((route) => route.opaque || isDark(route));
+  // A page that has not been built yet has had no chance to choose.
+  if (page?.pageContext) ScreenUtil.setStatusBarDarkMode(isDark(page));
 }

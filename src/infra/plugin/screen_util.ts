@@ -4,31 +4,15 @@ import { keepAwake, orientation, statusBar, unwatched } from '@/platform';
 export class ScreenUtil {
   static currentStatusBarDarkMode?: boolean;
   static lastKeepOnState = false;
-  private static _lightIconHolds = 0;
 
-  /** @param dark true if the page under the status bar is dark and needs light icons */
+  /**
+   * Only the page framework calls this: a page extends `VTStatusBarModeState`.
+   * @param dark true if the page under the status bar is dark and needs light icons
+   */
   static setStatusBarDarkMode(dark: boolean): void {
     if (dark === ScreenUtil.currentStatusBarDarkMode) return;
     ScreenUtil.currentStatusBarDarkMode = dark;
-    ScreenUtil._applyStatusBarIcons();
-  }
-
-  /** Keeps the icons light until the returned disposer is called; then the mode that was last set applies. */
-  static holdLightStatusBarIcons(): () => void {
-    let isHeld = true;
-    ScreenUtil._lightIconHolds++;
-    ScreenUtil._applyStatusBarIcons();
-    return () => {
-      if (!isHeld) return;
-      isHeld = false;
-      ScreenUtil._lightIconHolds--;
-      ScreenUtil._applyStatusBarIcons();
-    };
-  }
-
-  private static _applyStatusBarIcons(): void {
-    const isLight = ScreenUtil._lightIconHolds > 0 || ScreenUtil.currentStatusBarDarkMode;
-    void unwatched(statusBar.setIcons(isLight ? 'light' : 'dark'));
+    void unwatched(statusBar.setIcons(dark ? 'light' : 'dark'));
   }
 
   static setPortraitOrientation(): void {

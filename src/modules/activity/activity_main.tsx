@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { VTScaffold } from '@/infra/base';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -81,7 +80,6 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     });
     this.own(() => this._session.close());
     void this._session.start();
-    this.after(0, () => ScreenUtil.setStatusBarDarkMode(false));
   }
 
   override didPushNext(): void {

@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { ShareUtil } from '@/infra/share/share_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -16,12 +16,11 @@ import { CalendarView } from './calendar/calendar_view';
 
 const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.black });
 
-class AttendancePageState extends VTNetPageMixin(VTStatusBarModeState<{ enterFrom: string }>) {
+class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: string }>) {
   private readonly _model = new AttendanceModel();
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     void this.loadData();
     void TallyoUtil.onEventV3('enter_page', { content: 'calendar', enter_from: this.widget.enterFrom });
   }

@@ -70,7 +70,6 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(true);
     this._step = this.widget.type ?? TaskType.chatFirst;
     this._isLevelEntry = this._step === TaskType.chatLevel;
     Account.instance.addUserInfoObserver({ observer: this, callback: () => this._onLoggedIn() });

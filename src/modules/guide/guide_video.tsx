@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
-import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
+import { VTLifecycleState, VTScaffold } from '@/infra/base';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
@@ -43,7 +43,7 @@ const secondsStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCMe
 const unitStyle = secondsStyle.copyWith({ fontSize: 10 });
 const goStyle = new VTTextStyle({ fontSize: 20, font: TextFont.AvenirNextMedium, color: Palette.white });
 
-class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: RespOfGetNewUserLabel }> {
+class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGetNewUserLabel }> {
   /** The player view disposes it. */
   private readonly _controller = VideoPlayerController.asset(VIDEO);
   private _phase: 'starting' | 'playing' | 'leaving' = 'starting';
@@ -52,7 +52,6 @@ class GuideVideoState extends VTStatusBarModeState<{ respOfGetNewUserLabel: Resp
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     this.own(this._controller.listen(() => this._followPlayback()));
     this.own(this._controller.addStatusListener({ onCompleted: () => this._onCompleted() }));
     logEnterPage('launch_page');

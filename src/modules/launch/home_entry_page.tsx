@@ -41,7 +41,6 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
     super.initState();
     VTCommonUrl.fetchCurrentHost().catch(debugPrint);
     RouterUtil().setContext(this.context);
-    ScreenUtil.setStatusBarDarkMode(false);
     ScreenUtil.setPortraitOrientation();
     this._loadDebug().catch(debugPrint);
     this._recordShowEvent();

@@ -8,7 +8,6 @@ import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { Setting } from '@/infra/util/setting';
@@ -50,7 +49,6 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
 
   override initState() {
     super.initState();
-    ScreenUtil.setStatusBarDarkMode(true);
     void this.loadData({ netCheck: false });
     Setting.preLoadWechatSettings();
   }

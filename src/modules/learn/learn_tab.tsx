@@ -63,7 +63,6 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(true);
     LearnDialogIntroManager.instance.reset();
     const { homeTabNotifier } = this.widget;
     if (homeTabNotifier) this.own(homeTabNotifier.listen(() => this._handleHomeTabNotifier()));
@@ -86,6 +85,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   override afterBuild() {
     super.afterBuild();
     this._loader.didRender();
+    this._updateStatusBar();
     if (this.pageStatus === PageStatus.normal && this._isLayingOut) this._reveal();
   }
 
@@ -112,9 +112,17 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   }
 
   private _handleHomeTabNotifier(): void {
-    if (this.widget.homeTabNotifier?.value !== LEARN_TAB) return;
-    this.setFetchHomeData(false);
-    this.setStatusBarDarkMode(true);
+    this._updateStatusBar();
+    if (this._isSelected) this.setFetchHomeData(false);
+  }
+
+  private get _isSelected(): boolean {
+    return this.widget.homeTabNotifier?.value === LEARN_TAB;
+  }
+
+  /** Only the map is dark, not the loading and error views. */
+  private _updateStatusBar(): void {
+    this.setStatusBarDarkMode(this._isSelected && this.pageStatus === PageStatus.normal);
   }
 
   /** Hides the map immediately, so that the next user never sees the previous user's. */

@@ -112,21 +112,15 @@ describe('the lesson detail', () => {
     expect(app.events('enter_page')).toMatchObject([{ content: 'leeson_preview', lesson_id: 'L1' }]);
   });
 
-  it.each([false, true])('has dark status bar icons over its error view only (retried: %s)', async (isRetried) => {
+  it('has light status bar icons, but not over its error view', async () => {
     const app = await openApp({ errNo: 1 });
     const hasLightIcons = () => ScreenUtil.currentStatusBarDarkMode;
-    ScreenUtil.setStatusBarDarkMode(true);
     await app.open('//lesson_detail?lesson_id=L1');
     expect(hasLightIcons()).toBe(false);
-    if (isRetried) {
-      app.server.answer({ GetLessonDetail: () => RespOfGetLessonDetail.from({ lesson: newLesson() }) });
-      await app.press('点击重试');
-      await wait(0);
-      expect(app.text()).toContain('开始学习');
-      expect(hasLightIcons()).toBe(true);
-    }
-    app.navigator.pop();
-    await wait(500);
+    app.server.answer({ GetLessonDetail: () => RespOfGetLessonDetail.from({ lesson: newLesson() }) });
+    await app.press('点击重试');
+    await wait(0);
+    expect(app.text()).toContain('开始学习');
     expect(hasLightIcons()).toBe(true);
   });
 

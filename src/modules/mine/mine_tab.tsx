@@ -2,7 +2,7 @@
 
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTStateMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTLifecycleState, VTStateMixin } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { PLAIN_DOT } from '@/infra/widget/vt_red_dot';
@@ -37,7 +37,7 @@ export interface MineTabProps {
   homeTabNotifier?: ValueNotifier<number>;
 }
 
-export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps>) {
+export class MineTabState extends VTStateMixin(VTLifecycleState<MineTabProps>) {
   static readonly tabName = 'mine_tab';
 
   private readonly _controller = this.own(new ScrollController());
@@ -47,7 +47,6 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     const { homeTabNotifier } = this.widget;
     if (homeTabNotifier) this.own(homeTabNotifier.listen(() => this._handleHomeTabNotifier()));
     this.own(mineTabRedDotNotifier.listen(() => this.setState()));
@@ -117,7 +116,6 @@ export class MineTabState extends VTStateMixin(VTStatusBarModeState<MineTabProps
 
   private _handleHomeTabNotifier(): void {
     if (this.widget.homeTabNotifier?.value !== MINE_TAB) return;
-    this.setStatusBarDarkMode(false);
     Account.instance.fetchUserInfo().catch(debugPrint);
   }
 

@@ -17,6 +17,8 @@ export type RoutePredicate = (route: AnyRoute) => boolean;
 /** Notified of every change to the stack; `previous` is the route below. */
 export interface NavigatorObserver {
   didPush?(route: AnyRoute, previous: AnyRoute | null): void;
+  /** The route's page is laid out for the first time. */
+  didBuild?(route: AnyRoute): void;
   didPop?(route: AnyRoute, previous: AnyRoute | null): void;
   didRemove?(route: AnyRoute, previous: AnyRoute | null): void;
   didReplace?(change: { newRoute: AnyRoute; oldRoute: AnyRoute }): void;
@@ -136,6 +138,11 @@ export class NavigatorState extends State<NavigatorProps> {
     this.tell((o) => o.didRemove?.(route, previous));
   }
 
+  /** @internal */
+  didBuild(route: AnyRoute): void {
+    this.callObservers((o) => o.didBuild?.(route));
+  }
+
   /** Called when a route's exit transition has ended. @internal */
   forget(route: AnyRoute): void {
     this.link();
@@ -171,6 +178,10 @@ export class NavigatorState extends State<NavigatorProps> {
    */
   private tell(what: (observer: NavigatorObserver) => void): void {
     cancelGestures();
+    this.callObservers(what);
+  }
+
+  private callObservers(what: (observer: NavigatorObserver) => void): void {
     callAll((this.widget.observers ?? []).map((observer) => () => what(observer)));
   }
 }

@@ -264,6 +264,10 @@ class RoutePageState extends State<{ route: ModalRoute<any> }> {
     this.widget.route.pageContext = this.context;
   }
 
+  override afterBuild() {
+    this.widget.route.navigator?.didBuild(this.widget.route);
+  }
+
   override dispose() {
     this.widget.route.pageContext = null;
   }

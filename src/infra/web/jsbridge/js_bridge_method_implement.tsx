@@ -1,5 +1,4 @@
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
 import { ShareType } from '@/infra/share/share_type';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -28,6 +27,7 @@ export interface BridgePage {
   readonly context: BuildContext;
   /** Null while the page is loading or the bar is hidden; what a page sends for the bar then is dropped. */
   readonly appBar: WebAppBarState | null;
+  setStatusBarDarkMode(isDark: boolean): void;
   updateWhenDomReady(): void;
   /** Hides the app bar for true, shows it for false or nothing, and ignores any other value. */
   toggleNavBar(hide: unknown): void;
@@ -68,9 +68,7 @@ export class JsBridgeMethodImplement {
   }
 
   viewClose(params: BridgeMap): Result {
-    if (!this._page.closeByJS(params)) return DECLINED;
-    ScreenUtil.setStatusBarDarkMode(false);
-    return DONE;
+    return this._page.closeByJS(params) ? DONE : DECLINED;
   }
 
   /** Resolves at once for a web page; for any other route, when the opened page closes. */
@@ -80,14 +78,9 @@ export class JsBridgeMethodImplement {
     const closeCurrent = fields.bool('close_current') ?? false;
     const url = fields.text('url');
     if (!url || (closeCurrent && this._isClosed)) return DECLINED;
-    if (url.includes('//webview')) {
-      if (!openBySchema(context, url, { closeCurrent })) return DECLINED;
-      ScreenUtil.setStatusBarDarkMode(false);
-      return DONE;
-    }
+    if (url.includes('//webview')) return openBySchema(context, url, { closeCurrent }) ? DONE : DECLINED;
     const navigatorType = closeCurrent ? 'pushReplacement' : 'push';
     const result = await RouterUtil().navigator(context, url, { params, navigatorType });
-    ScreenUtil.setStatusBarDarkMode(false);
     return isRouteResult(result) ? DECLINED : DONE;
   }
 
@@ -110,7 +103,7 @@ export class JsBridgeMethodImplement {
 
   viewSetStatusBarStyle(params: BridgeMap): Result {
     const color = new Fields(params).text('color');
-    if (color !== undefined) ScreenUtil.setStatusBarDarkMode(color !== 'black');
+    if (color !== undefined) this._page.setStatusBarDarkMode(color !== 'black');
     return DONE;
   }
 

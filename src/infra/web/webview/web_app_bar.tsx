@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -35,6 +34,7 @@ export interface WebAppBarProps {
   isImmersiveStatusBar: boolean;
   /** Space above a bar that is not immersive. */
   topPadding: number;
+  setStatusBarDarkMode(isDark: boolean): void;
   onLeftIconClick(): void;
   onShareFinish(target: 'friend' | 'moment'): void;
 }
@@ -53,8 +53,7 @@ export class WebAppBarState extends State<WebAppBarProps> {
 
   override initState() {
     const { webCommonParams, isImmersiveStatusBar } = this.widget;
-    // Deferred: a page that is just being pushed sets its own mode first.
-    this.after(0, () => ScreenUtil.setStatusBarDarkMode(webCommonParams.status_bar_dark_mode === '1'));
+    this.widget.setStatusBarDarkMode(webCommonParams.status_bar_dark_mode === '1');
     this._title = webCommonParams.title;
     this._foreground = webCommonParams.back_btn_color;
     this._opacity = isImmersiveStatusBar ? 0 : 1;
@@ -144,7 +143,7 @@ export class WebAppBarState extends State<WebAppBarProps> {
       this._showTitle = this._isFadingIn;
       this._foreground = this._isFadingIn ? 'black' : this.widget.webCommonParams.back_btn_color;
     });
-    ScreenUtil.setStatusBarDarkMode(this._foreground === 'white');
+    this.widget.setStatusBarDarkMode(this._foreground === 'white');
   }
 
   private _onRightIconClick(): void {

@@ -40,8 +40,6 @@ export function parseSchemaCommonParams(bundle: SmartBundle) {
     /** If set, entering the page is logged with this content. */
     log_content: bundle.getString('log_content'),
     log_enter_from: bundle.getString('log_enter_from'),
-    /** The status bar mode to set when the page is left. */
-    previous_status_bar_dark_mode: bundle.getBoolean('previous_status_bar_dark_mode', false),
     /** Whether a page that has taken over back also receives system back. */
     enable_intercept_back_press: bundle.getBoolean('enable_intercept_back_press', true),
     need_common_params: bundle.getBoolean('need_common_params', true),
@@ -53,4 +51,9 @@ export function parseSchemaCommonParams(bundle: SmartBundle) {
 /** White unless `background_color` is an integer. */
 export function backgroundColorOf({ background_color }: WebSchemaCommonParams): Color {
   return /^(\d+|0x[\da-f]+)$/i.test(background_color) ? Number(background_color) >>> 0 : Palette.white;
+}
+
+export function hasDarkBackground(params: WebSchemaCommonParams): boolean {
+  const green = (backgroundColorOf(params) >>> 8) & 0xff;
+  return green < 0x80; // Most of a colour's brightness.
 }

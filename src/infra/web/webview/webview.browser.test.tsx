@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { ScreenUtil } from '@/infra/plugin/screen_util';
 import type { NavigatorState } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { PAGE_URL, showLoadedPage, showWebPage } from '../testing';
@@ -115,7 +116,7 @@ describe('back', () => {
   });
 
   test('does nothing while swiping is disabled', async () => {
-    const page = await showLoadedPage({ previous_status_bar_dark_mode: true });
+    const page = await showLoadedPage();
     await page.call('view.setupBackPress');
     await page.call('app.setSwipeDisabled');
     await page.back();
@@ -133,7 +134,7 @@ describe('back', () => {
     ['another page of ours', `${PAGE_URL}/2`, {}],
   ])('%s at %s with %j inherits no lock and no hidden bar', async (_, url, params) => {
     const open = async () => {
-      const page = await showLoadedPage({ ...params, previous_status_bar_dark_mode: true });
+      const page = await showLoadedPage(params);
       await page.call('app.domReady');
       for (const method of ['view.setupBackPress', 'app.setSwipeDisabled']) await page.call(method);
       await page.call('app.toggleNavBar', { hide: true });
@@ -148,7 +149,6 @@ describe('back', () => {
       const page = await open();
       await page[leave]('返回');
       expect([page.navigator.canPop(), page.events()]).toEqual([false, []]);
-      expect(page.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
     }
   });
 
@@ -156,7 +156,7 @@ describe('back', () => {
     const url = 'https://foreign.test/';
     const page = await showWebPage({ url, enable_title_bar: false, background_color: '0xFF112233' });
     expect(page.shows('返回')).toBe(true);
-    expect(page.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('dark');
+    expect(ScreenUtil.currentStatusBarDarkMode).toBe(false);
     await page.tell('onPageFinished', { url });
     expect(page.statuses).toEqual([WebStatus.start, WebStatus.finish]);
     await page.tapOn('返回');

@@ -11,7 +11,7 @@ import { FeedJSBridgeAuthorizer } from '../jsbridge/authorizer';
 import { type BridgePage, JsBridgeMethodImplement } from '../jsbridge/js_bridge_method_implement';
 import { registerJsMethods } from '../jsbridge/js_bridge_methods';
 import { WEB_APP_BAR_HEIGHT, WebAppBar, type WebAppBarState } from './web_app_bar';
-import { backgroundColorOf, type WebSchemaCommonParams, WebStatus } from './web_common_params';
+import { backgroundColorOf, hasDarkBackground, type WebSchemaCommonParams, WebStatus } from './web_common_params';
 
 const VISIBLE_EVENT_DELAY_MS = 300;
 /** After this time of loading, or of silence from a page that only its own script could close, the app bar shows. */
@@ -66,6 +66,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   override initState() {
     super.initState();
+    this.statusBarDarkMode = hasDarkBackground(this.widget.webCommonParams);
     log(`webUrl = ${this.widget.webUrl}`);
     this._jsBridgeEngine.pageUrl = this.widget.webUrl;
     registerJsMethods(this._jsBridgeEngine, new JsBridgeMethodImplement(this), (text) => {
@@ -80,11 +81,6 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
       if (!this._controller || !this.context.route?.isCurrent || this.lastLifecycleState !== 'resumed') return;
       this._jsBridgeEngine.fireEvent('view.onPageVisible');
     });
-  }
-
-  override didPop() {
-    super.didPop();
-    this._restoreStatusBar();
   }
 
   get appBar(): WebAppBarState | null {
@@ -145,6 +141,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
                   webCommonParams={options}
                   isImmersiveStatusBar={isImmersive}
                   topPadding={topPadding}
+                  setStatusBarDarkMode={(isDark) => this.setStatusBarDarkMode(isDark)}
                   onLeftIconClick={() => this._onLeftIconClick()}
                   onShareFinish={(params) => this._onShareFinish(params)}
                 />
@@ -262,6 +259,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   private _endLoading(): void {
     if (this._phase !== 'loading' && this._phase !== 'overdue') return;
     this._hasShownPage = true;
+    if (this.widget.webCommonParams.status_bar_dark_mode === '1') this.setStatusBarDarkMode(true);
     flushSync(() => this.setState(() => (this._phase = 'loaded')));
     this._watchPage();
   }
@@ -303,10 +301,6 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   private get _canLeave(): boolean {
     const { navigator, route } = this.context;
     return Boolean(navigator?.canPop() && !route?.isFirst);
-  }
-
-  private _restoreStatusBar(): void {
-    this.setStatusBarDarkMode(this.widget.webCommonParams.previous_status_bar_dark_mode);
   }
 }
 

@@ -1,5 +1,5 @@
 import { Palette } from '@/constants/palette';
-import { VTAppBarBackButton, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBarBackButton, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -42,13 +42,12 @@ interface Props {
 }
 
 /** The entrance to the placement test. */
-class ExamStartPageState extends VTNetPageMixin(VTStatusBarModeState<Props>) {
+class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
   private _home?: RespOfGetLevelTestHome;
 
   override initState() {
     super.initState();
     this.interceptBack = this.widget.isLanding;
-    this.setStatusBarDarkMode(false);
     void this.loadData();
   }
 

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTScaffold } from '@/infra/base';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTWebView } from '@/infra/web/webview/vt_webview';
 import { WebStatus } from '@/infra/web/webview/web_common_params';
@@ -21,7 +20,6 @@ import {
   Positioned,
   SizedBox,
   Stack,
-  State,
   Text,
   view,
 } from '@/toolkit';
@@ -54,15 +52,14 @@ function webBundleOf({ campUrl, bundle }: GenerateAILessonProps): SmartBundle {
 }
 
 /** Shows a robot "generating the course" while the training camp's web page loads below the screen. */
-class GenerateAILessonState extends State<GenerateAILessonProps> {
+class GenerateAILessonState extends VTStatusBarModeState<GenerateAILessonProps> {
   private readonly _percent = this.own(new AnimationController({ upperBound: 100 }));
-  /** The web container sets its own status bar mode while it is still off screen. */
-  private readonly _releaseStatusBar = this.own(ScreenUtil.holdLightStatusBarIcons());
   private _webBundle!: SmartBundle;
   private _isCovering = true;
   private _isPercentVisible = false;
 
   override initState() {
+    super.initState();
     this._webBundle = webBundleOf(this.widget);
     void this._percent.animateTo(WAITING_PERCENT, { duration: WAIT_MS });
     this.after(WAIT_MS, () => this._startWebView());
@@ -79,7 +76,7 @@ class GenerateAILessonState extends State<GenerateAILessonProps> {
 
   private _startWebView(): void {
     this.after(REVEAL_DELAY_MS, () => {
-      this._releaseStatusBar();
+      this.setStatusBarDarkMode(false);
       this.setState(() => (this._isCovering = false));
     });
   }

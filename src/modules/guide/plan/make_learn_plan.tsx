@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { NO_NETWORK_TIP, POOR_NETWORK_TIP } from '@/constants/tips';
-import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -42,7 +42,7 @@ export interface MakeLearnPlanProps {
   scene: string;
 }
 
-class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPlanProps>) {
+class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanProps>) {
   private _levelInfo = RespOfGetLevelInfo.empty;
   /** Changes many times a second during a drag, so only the title and the estimate follow it. */
   private readonly _chosen = this.own(new ValueNotifier<LevelSelectorItemModel | undefined>(undefined));
@@ -50,7 +50,6 @@ class MakeLearnPlanState extends VTNetPageMixin(VTStatusBarModeState<MakeLearnPl
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     void this.loadData({ showLoading: false });
   }
 

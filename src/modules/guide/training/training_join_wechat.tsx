@@ -61,6 +61,7 @@ export interface JoinWeChatProps {
 
 /** Leads into the study group on WeChat in two steps: copy the head teacher's id, then the code to send them. */
 class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProps>) {
+  override statusBarDarkMode = false;
   private readonly _scrollController = this.own(new ScrollController());
   private readonly _finished = new Set<JoinStep>();
   private _turn = TaskType.chatTeacher;
@@ -69,7 +70,6 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
   override initState() {
     super.initState();
     const { newLanding, memberGroup } = this.widget;
-    this.setStatusBarDarkMode(true);
     this.interceptBack = newLanding;
     void this.loadData();
     if (newLanding) Account.instance.fetchUserInfo().catch(debugPrint);
@@ -93,6 +93,7 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
     return () => {
       if (this.serverErrorInterceptor(response)) return;
       this._guide = response;
+      this.setStatusBarDarkMode(true);
       this.setNormalState();
     };
   }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import {
@@ -23,8 +23,7 @@ export interface LearnMaterialPageProps {
 }
 
 /** The course, one milestone to a page. Each visit to a milestone requests it again and shows its cached units meanwhile. */
-class LearnMaterialPageState extends VTNetPageMixin(VTStatusBarModeState<LearnMaterialPageProps>) {
-  override statusBarDarkMode = false;
+class LearnMaterialPageState extends VTNetPageMixin(VTLifecycleState<LearnMaterialPageProps>) {
   private _milestones: readonly CourseMilestoneSummary[] = [];
   private _selectedIndex = 0;
   private readonly _unitsByMilestone = new Map<bigint, readonly UserCourseUnit[]>();

@@ -23,9 +23,6 @@ import {
 /** The scroll distance over which the app bar fades in. */
 const FADE_DISTANCE = 100;
 
-/** Lets a closing page set its own status bar first. */
-export const STATUS_BAR_DELAY_MS = 5;
-
 export interface ScrollingAppBarProps {
   title: string;
   controller: ScrollController;

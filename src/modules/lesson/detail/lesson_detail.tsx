@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { PageStatus, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -110,11 +109,6 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     setTimeout(() => saveLearned().catch(debugPrint), noticeMs + LEARNED_DELAY_MS);
   }
 
-  /** The lesson views set the status bar themselves. The white loading and error views would keep the map's light icons. */
-  override buildContentWidget(content: ReactNode): ReactNode {
-    return super.buildContentWidget(this.pageStatus === PageStatus.normal ? content : <DarkIcons>{content}</DarkIcons>);
-  }
-
   buildDataWidget(): ReactNode {
     const { _response: response, _actions: actions } = this;
     if (response.lesson.tagType === LessonTagType.LESSON_TAG_TYPE_REVIEW) {
@@ -178,35 +172,3 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
 }
 
 export const LessonDetail = view(LessonDetailState);
-
-/**
- * Keeps the status bar icons dark until it is replaced or its page is popped. Not a `VTStatusBarModeState`: that
- * restores the mode only on pop, and applies its own even after it has been replaced.
- */
-class DarkIconsState extends VTLifecycleState<{ children: ReactNode }> {
-  private _restore = () => {};
-
-  override didPush(): void {
-    this.after(0, () => {
-      const previous = ScreenUtil.currentStatusBarDarkMode ?? true;
-      this._restore = () => ScreenUtil.setStatusBarDarkMode(previous);
-      ScreenUtil.setStatusBarDarkMode(false);
-    });
-  }
-
-  override didPop(): void {
-    this._restore();
-  }
-
-  override dispose() {
-    // The view that replaces this one saves the mode it finds, and restores that when the page is popped.
-    if (this.context.route?.isCurrent) this._restore();
-    super.dispose();
-  }
-
-  build(): ReactNode {
-    return this.widget.children;
-  }
-}
-
-const DarkIcons = view(DarkIconsState);

@@ -30,13 +30,7 @@ import {
   view,
   withOpacity,
 } from '@/toolkit';
-import {
-  appBarAlpha,
-  DetailAppBar,
-  DetailBottomBar,
-  type ScrollingAppBarProps,
-  STATUS_BAR_DELAY_MS,
-} from './detail_bars';
+import { appBarAlpha, DetailAppBar, DetailBottomBar, type ScrollingAppBarProps } from './detail_bars';
 import { LessonDetailCard } from './lesson_detail_card';
 import type { LessonDetailModel } from './lesson_detail_model';
 import { LessonTag } from './lesson_tag';
@@ -149,10 +143,6 @@ class LessonDetailAppbarState extends VTStatusBarModeState<ScrollingAppBarProps>
   override initState() {
     super.initState();
     this.own(this.widget.controller.listen(() => this.setState(() => this._setStatusByAlpha())));
-  }
-
-  override onResume(): void {
-    this.after(STATUS_BAR_DELAY_MS, () => this._setStatusByAlpha());
   }
 
   build() {

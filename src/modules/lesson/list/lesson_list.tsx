@@ -1,5 +1,5 @@
 import { Palette } from '@/constants/palette';
-import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import type { LessonID, LessonSummary } from '@/protocol/common';
@@ -17,7 +17,7 @@ export interface LessonListProps {
 const DISCARD_PROGRESS = { title: '更换课程后之前的学习进度将会消失', negative: '再想想', positive: '更换课程' };
 
 /** The lessons offered in place of the current one. Closes with the `LessonID` of the one that it has started. */
-class LessonListState extends VTDarkModeStatusBarState<LessonListProps> {
+class LessonListState extends VTLifecycleState<LessonListProps> {
   build() {
     const item = (lesson: LessonSummary, position: number) => (
       <LessonListItem key={position} data={lesson} onTap={() => void this._switchLesson(lesson.id)} />

@@ -1,7 +1,7 @@
 import { Fragment, type ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -79,8 +79,7 @@ export interface LessonProfileProps {
 }
 
 /** A lesson's handout: its vocabulary, grammar and sentences. The time spent reading is reported as study time. */
-class LessonProfileState extends VTNetPageMixin(VTStatusBarModeState<LessonProfileProps>) {
-  override statusBarDarkMode = false;
+class LessonProfileState extends VTNetPageMixin(VTLifecycleState<LessonProfileProps>) {
   private _lessonName = '';
   private _tabs: { title: string; cells: ReactNode[] }[] = [];
   private _selectedIndex = 0;

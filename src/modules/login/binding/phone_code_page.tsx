@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { PageStatus, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { BackScope, Column, ScrollView } from '@/toolkit';
@@ -10,9 +10,8 @@ import type { PhoneCodeController } from './phone_code_controller';
 const DIGIT = /^[0-9]$/;
 
 /** Base of the binding and rebinding pages: the number, the code and the commit button. It refuses the back key. */
-export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixin(VTStatusBarModeState) {
+export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixin(VTLifecycleState) {
   declare widget: Readonly<P>;
-  override statusBarDarkMode = false;
   override pageStatus = PageStatus.normal;
 
   protected abstract readonly controller: PhoneCodeController<P>;

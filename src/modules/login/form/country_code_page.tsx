@@ -53,7 +53,6 @@ export async function chooseCountryCode(context: BuildContext): Promise<string |
 
 class CountryCodePageState extends BasePageState {
   override title = '选择国家地区';
-  override statusBarDarkMode = false;
   private readonly _listKey = new GlobalKey<ListViewState>();
   private _items: Item[] = [];
   /** The item under the list's top edge. */

@@ -25,7 +25,6 @@ const LOGIN_AREA_HEIGHT = 305;
 const GREETING = ['Hello', "I'm your English teacher", 'Come with me'];
 
 class QuickLoginState extends BasePageState<LoginPageProps> {
-  override statusBarDarkMode = false;
   override resizeToAvoidBottomInset = false;
   private readonly _login = new OneTapLogin(this, {
     resultParams: {},

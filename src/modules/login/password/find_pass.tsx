@@ -12,7 +12,6 @@ import { LoginCodeType } from '../login_service';
 import { closeAfterLogin } from '../open_login_pages';
 
 class FindPassState extends LoginServiceMixin(BasePageState) {
-  override statusBarDarkMode = false;
   override resizeToAvoidBottomInset = false;
 
   override initState() {

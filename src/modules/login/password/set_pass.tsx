@@ -22,8 +22,6 @@ const CLOSE_DELAY_MS = 2000;
 const MIN_PASSWORD_LENGTH = 6;
 
 class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle }>) {
-  override statusBarDarkMode = false;
-
   override get phoneNumber(): string {
     return this.widget.bundle.getString('phoneNumber');
   }

@@ -12,7 +12,6 @@ import { PhoneLoginMixin } from './phone_login_mixin';
 const POSITION = 'standard_login_page';
 
 class SMSPassLoginState extends PhoneLoginMixin(BasePageState<LoginPageProps>) {
-  override statusBarDarkMode = false;
   override resizeToAvoidBottomInset = false;
   readonly resultParams = {};
 

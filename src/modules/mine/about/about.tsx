@@ -50,7 +50,6 @@ class AboutState extends BasePageState {
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     this._getInfo().catch(debugPrint);
   }
 

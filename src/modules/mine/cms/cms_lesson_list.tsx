@@ -18,11 +18,6 @@ import { ListTile, ListView, SafeArea, Text, view } from '@/toolkit';
 const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xff222222 });
 
 class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson[] }> {
-  override initState() {
-    super.initState();
-    this.setStatusBarDarkMode(false);
-  }
-
   override buildAppBar() {
     return <VTAppBar title={<Text style={titleStyle}>CMS Lesson</Text>} />;
   }

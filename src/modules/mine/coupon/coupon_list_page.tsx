@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh as strings } from '@/generated/i18n';
-import { VTAppBar, VTScaffold, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
 import { EmptyView, ServerErrorView } from '@/infra/widget/loading/error';
@@ -25,7 +25,7 @@ const TABS = [
 const darkStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
 const lightStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: 0xffbbbbbb });
 
-class MineCouponListPageState extends VTStatusBarModeState {
+class MineCouponListPageState extends VTLifecycleState {
   private readonly _pageController = this.own(new PageController());
   private _selectedIndex = 0;
   /** By tab; `undefined` until its first response. A tab that has loaded once keeps its rows when a reload fails. */
@@ -34,7 +34,6 @@ class MineCouponListPageState extends VTStatusBarModeState {
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     void this._request();
   }
 

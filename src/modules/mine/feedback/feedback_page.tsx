@@ -4,7 +4,6 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RETRY_LATER_TIP } from '@/constants/tips';
 import { VTAppBar, VTNetPageMixin } from '@/infra/base';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -58,7 +57,6 @@ class FeedBackPageState extends VTNetPageMixin(State) {
 
   override initState() {
     super.initState();
-    ScreenUtil.setStatusBarDarkMode(false);
     this.own(this._suggestController.listen(() => this.setState()));
     void this.loadData();
   }

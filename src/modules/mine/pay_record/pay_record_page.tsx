@@ -2,7 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh as strings } from '@/generated/i18n';
-import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { EmptyView } from '@/infra/widget/loading/error';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -29,12 +29,11 @@ const daysStyle = new TextStyle({ fontFamily: 'DINPro', fontSize: 24, fontWeight
 const dateStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: Palette.textHint });
 const refundStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xfffa634b });
 
-class PayRecordListPageState extends VTNetPageMixin(VTStatusBarModeState) {
+class PayRecordListPageState extends VTNetPageMixin(VTLifecycleState) {
   private _records: readonly VIPPurchaseRecord[] = [];
 
   override initState() {
     super.initState();
-    this.setStatusBarDarkMode(false);
     void this.loadData();
   }
 

@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTAppBar, VTDarkModeStatusBarState, VTScaffold } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import type { ToastFuture } from '@/infra/widget/toast/toast_future';
@@ -38,7 +38,7 @@ const titleStyle = new VTTextStyle({ font, fontSize: 16, color: Palette.text });
 const valueStyle = new VTTextStyle({ font, fontSize: 14, color: Palette.textHint });
 const exitStyle = new VTTextStyle({ font, fontSize: 16, color: Palette.green });
 
-class MineProfilePageState extends VTDarkModeStatusBarState implements ProfileScreen {
+class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
   private readonly _edits = new ProfileEdits(this);
   /** The avatar that was uploaded from this page, and the account session it belongs to. */
   private _avatarFile?: { path: string; session: number };

@@ -2,7 +2,6 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin } from '@/infra/base';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { sendWork } from '@/infra/util/send_work';
@@ -31,7 +30,6 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
 
   override initState() {
     super.initState();
-    ScreenUtil.setStatusBarDarkMode(false);
     void this.loadData();
   }
 

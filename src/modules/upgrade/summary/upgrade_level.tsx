@@ -49,6 +49,11 @@ const TEXTS_HEIGHT = 150;
 class UpgradeLevelState extends BasePageState<{ popUp: AdvancePopUp }> {
   private readonly _scroll = this.own(new ScrollController());
 
+  override initState() {
+    super.initState();
+    this.statusBarDarkMode = this.widget.popUp.finishInfo.levelId in LOOKS;
+  }
+
   override buildAppBar() {
     return null;
   }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { POOR_NETWORK_TIP } from '@/constants/tips';
-import { VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { NotificationPlugin } from '@/infra/plugin/notification_plugin';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -47,8 +47,7 @@ async function mayNotify(): Promise<boolean> {
 }
 
 /** The daily reminder's settings: by notification, by WeChat, and when. Nothing is stored until they are confirmed. */
-class LearnReminderState extends VTNetPageMixin(VTStatusBarModeState) {
-  override statusBarDarkMode = false;
+class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   private _settings = { appHint: false, wxHint: false, hintHour: 21, hintMinute: 0 };
   /** Where the page has sent the learner. */
   private _away?: 'weChatDialog' | 'systemSettings';

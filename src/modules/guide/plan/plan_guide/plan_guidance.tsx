@@ -1,6 +1,6 @@
 /** The page that shows where the learning plan stands. */
 import type { ReactNode } from 'react';
-import { PageStatus, VTAppBar, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { PageStatus, VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ReqOfStudyPlanMission, RespOfStudyPlanMission } from '@/protocol/common';
@@ -14,8 +14,7 @@ export interface PlanGuidanceProps {
   backHome?: boolean;
 }
 
-class PlanGuidanceState extends VTNetPageMixin(VTStatusBarModeState<PlanGuidanceProps>) {
-  override statusBarDarkMode = false;
+class PlanGuidanceState extends VTNetPageMixin(VTLifecycleState<PlanGuidanceProps>) {
   private _data = RespOfStudyPlanMission.empty;
 
   override initState() {

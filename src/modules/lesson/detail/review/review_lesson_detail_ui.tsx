@@ -1,8 +1,7 @@
 /** The dark preview of a review lesson: how the mastery of its knowledge points has changed, and one button. */
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTLifecycleState } from '@/infra/base';
-import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { VTStatusBarModeState } from '@/infra/base';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { StudyType } from '@/modules/activity/saved_progress';
@@ -22,7 +21,7 @@ import {
   view,
   withOpacity,
 } from '@/toolkit';
-import { DetailAppBar, DetailBottomBar, type ScrollingAppBarProps, STATUS_BAR_DELAY_MS } from '../detail_bars';
+import { DetailAppBar, DetailBottomBar, type ScrollingAppBarProps } from '../detail_bars';
 import type { LessonDetailActions } from '../lesson_detail_normal_model';
 import { lessonTitleStyle } from '../lesson_detail_ui';
 import { AILessonTag } from './ai_lesson_tag';
@@ -101,21 +100,10 @@ class ReviewLessonDetailUIState extends State<ReviewLessonDetailUIProps> {
 
 export const ReviewLessonDetailUI = view(ReviewLessonDetailUIState);
 
-class ReviewLessonDetailAppbarState extends VTLifecycleState<ScrollingAppBarProps> {
+class ReviewLessonDetailAppbarState extends VTStatusBarModeState<ScrollingAppBarProps> {
   override initState() {
     super.initState();
-    this.own(this.widget.controller.listen(() => this.setState(() => ScreenUtil.setStatusBarDarkMode(true))));
-    // A reload mounts the bar anew, so its arrival counts as a return to the page.
-    this.onResume();
-  }
-
-  override onResume(): void {
-    this.after(STATUS_BAR_DELAY_MS, () => ScreenUtil.setStatusBarDarkMode(true));
-  }
-
-  override didPop(): void {
-    // Not `after()`: it must run although the page is closing.
-    setTimeout(() => ScreenUtil.setStatusBarDarkMode(false));
+    this.own(this.widget.controller.listen(() => this.setState()));
   }
 
   build() {
