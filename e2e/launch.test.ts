@@ -8,11 +8,17 @@ const startReturning = (phone: Phone, switches: Partial<SwitchValues> = {}) =>
 
 const logIn = (phone: Phone) => phone.tap('勾选协议', '一键登录');
 
-testIn(['Chromium'], 'iOS asks for consent first, and only once', async (phone) => {
+testIn(['Chromium'], 'iOS asks for consent first, and only once; a link waits for it', async (phone) => {
   await phone.start({ owner: 'new user', platform: 'ios' });
   await phone.see('个人信息保护指引');
   await phone.back();
+  await phone.wait(1000);
+  await phone.openRoute('//words_book_detail?word=jacket');
+  await phone.wait(1000);
+  expect(await phone.hasRoute('words_book_detail')).toBe(false);
   await phone.tap('我知道了');
+  await phone.see('单词释义');
+  await phone.tap('返回');
   await phone.see('GO');
   await phone.restart();
   await phone.see('GO');

@@ -81,13 +81,17 @@ describe('navigating home', () => {
 });
 
 describe('URLs pushed by the host', () => {
-  it('open only once the home page exists', async () => {
+  it('wait for the home page, which opens the latest', async () => {
+    await event('//webview');
     await event('//words_book_detail');
     expect(seen).toEqual([]);
     util.setContext(context);
-    for (const odd of [null, 7, { deviceId: 5 }, '//a?b=%E0%A4%A']) await event(odd);
-    await event('//words_book_detail');
+    for (const odd of [null, 7, { deviceId: 5 }]) await event(odd);
     expect(seen).toEqual(['qvschema3024://words_book_detail']);
+    await event('//lesson_profile?title=100%');
+    util.setContext(context);
+    await vi.advanceTimersByTimeAsync(10);
+    expect(seen).toEqual(['qvschema3024://words_book_detail', 'qvschema3024://lesson_profile']);
   });
 
   it.each([

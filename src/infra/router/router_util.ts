@@ -19,6 +19,8 @@ class Router {
   didInit = false;
   private _showHomeTab = false;
   private _context: BuildContext | null = null;
+  /** The latest URL from the host that came while there was no home page to open it from. */
+  private _waitingUrl?: string;
   private readonly _router = new SmartRouter();
 
   constructor() {
@@ -27,9 +29,11 @@ class Router {
     setTimeout(() => this._followHost(), PUSH_DELAY_MS);
   }
 
-  /** Sets the home page's context, which is used to open URLs pushed by the host. */
+  /** Sets the home page's context, from which URLs pushed by the host open. They wait for it. */
   setContext(context: BuildContext): void {
     this._context = context;
+    if (this._waitingUrl) this._openFromHost(this._waitingUrl);
+    this._waitingUrl = undefined;
   }
 
   /** Whether the home page shows its tabs rather than the welcome flow. */
@@ -81,13 +85,18 @@ class Router {
     new EventChannel('com.quorvel.tarn/router').listen((event) => this._onRouter(event), debugPrint);
   }
 
+  private _openFromHost(url: string): void {
+    const params = { log_enter_from: 'push', [FROM_OUTSIDE]: true };
+    this.navigator(this._context, url, { params }).catch(debugPrint);
+  }
+
   private _onRouter(event: unknown): void {
     if (event == null) {
       void Mirel.debug('push_router', 'routerEvent is null');
     } else if (typeof event === 'string') {
       void Mirel.debug('push_router', `routerEvent = ${event}`);
-      const params = { log_enter_from: 'push', [FROM_OUTSIDE]: true };
-      this.navigator(this._context, event, { params }).catch(debugPrint);
+      if (this._context?.navigator) this._openFromHost(event);
+      else this._waitingUrl = event;
     } else if (typeof event === 'object' && 'deviceId' in event) {
       const ready = typeof event.deviceId === 'string' && event.deviceId !== '';
       if (ready && device.isAndroid) this.didInit = true;

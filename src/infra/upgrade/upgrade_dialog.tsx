@@ -75,7 +75,10 @@ function Dialog({ info }: { info: UpdateInfo }) {
 export const UpgradeDialog = Object.assign(Dialog, {
   /** Resolves when the dialog closes, or immediately if there is no context. */
   async show(context: BuildContext | null | undefined, info: UpdateInfo): Promise<void> {
-    if (context) await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
+    if (!context) return;
+    // A notification that leads to the home page closes what lies on it, but not a forced update.
+    do await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
+    while (info.forceUpdate && context.route?.isActive);
   },
 });
 

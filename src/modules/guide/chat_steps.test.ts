@@ -26,7 +26,7 @@ test.each([
 test.each([
   ['', {}],
   ['/m/camp?a=1', {}],
-  ['https://a.example/?a=%E0%A4%A', {}],
+  ['https://a.example/?a=100%&b=1', { a: '100%', b: '1' }],
   ['qvschema3024://webview?url=https%3A%2F%2Fa.example&title=a+b', { url: 'https://a.example', title: 'a b' }],
 ])('the query of %j', (url, query) => {
   expect(queryOf(url)).toEqual(query);

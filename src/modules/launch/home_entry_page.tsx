@@ -40,7 +40,7 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   override initState() {
     super.initState();
     VTCommonUrl.fetchCurrentHost().catch(debugPrint);
-    RouterUtil().setContext(this.context);
+    RouterUtil(); // Listens for URLs from the host.
     ScreenUtil.setPortraitOrientation();
     this._loadDebug().catch(debugPrint);
     this._recordShowEvent();
@@ -81,6 +81,8 @@ export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
       await PersonalInformationDialog.showOnContext(this.context, { showCancel: false });
     }
     this._privacyPassed = true;
+    // Not earlier: a link would open its page above the notice, and send requests.
+    RouterUtil().setContext(this.context);
     await this._requestReview();
   }
 

@@ -17,11 +17,12 @@ import {
   RespOfGetHomeMilestoneMap,
   RespOfHome,
 } from '@/protocol/common';
-import { Navigator, PageRouteBuilder, Text, ValueNotifier } from '@/toolkit';
+import { Navigator, PageRouteBuilder, State, Text, ValueNotifier, view } from '@/toolkit';
 import { holdTime, type Shown, show, wait } from '@/toolkit/testing';
 import { learnLessonAni } from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
+import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
 import { courseMap, courseNodes } from './testing';
 
 /** Ten lessons in each of five milestones. */
@@ -71,6 +72,14 @@ async function open() {
   const first = new PageRouteBuilder(() => <LearnTab homeTabNotifier={homeTab} />);
   shown = await show(<Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [first]} />);
 }
+
+/** The learn tab, once the app knows what to show. */
+class LaterState extends State {
+  private _isReady = false;
+  override initState = () => void this.after(100, () => this.setState(() => (this._isReady = true)));
+  build = () => this._isReady && <LearnTab homeTabNotifier={homeTab} />;
+}
+const Later = view(LaterState);
 
 async function coverAndReturn() {
   void navigatorKey.currentState!.push(new PageRouteBuilder(() => <Text>page</Text>));
@@ -222,6 +231,24 @@ test('a walk held by a pop-up does not block milestone requests', async () => {
   scroll();
   await wait(50);
   expect([learnLessonAni.value !== null, asked().length > askedBefore]).toEqual([true, true]);
+});
+
+test('at a start by a notification, a pop-up waits until its page has closed', async () => {
+  LearnDialogIntroManager.forget();
+  const popUp = HomePopUp.from({ popType: HomePopUpType.HomeCompanionSelfExcess, popKey: 'key' });
+  const notice = HomeNotice.from({ popUp });
+  server.answer({ HomeV2: (request) => Object.assign(home(request), { notice }) });
+  const entry = new PageRouteBuilder(() => <Later />, { settings: { name: 'home' } });
+  shown = await show(<Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [entry]} />);
+  const navigator = navigatorKey.currentState!;
+  void navigator.push(new PageRouteBuilder(() => <Text>word</Text>, { settings: { name: 'word' } }));
+  const names = () => navigator.routes.map(({ settings }) => settings.name);
+  await vi.waitFor(() => expect(host.argsOf('common', 'showHome')).toHaveLength(1));
+  await vi.dynamicImportSettled();
+  await wait(500);
+  expect([names(), server.requestsOf('PopUpAck')]).toEqual([['home', 'word'], []]);
+  navigator.pop();
+  await vi.waitFor(() => expect(names()).toEqual(['home', undefined]));
 });
 
 test.each([

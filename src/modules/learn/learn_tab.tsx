@@ -2,7 +2,7 @@
  * The home page's first tab: the course map with its overlays. `LearnLoader` fetches the data; the tab decides when to
  * refresh it (on return, tab selection and login changes) and renders the result.
  */
-import { PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
+import { isInView, PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { LEARN_TAB } from '@/modules/home/home_notifiers';
 import { LoginService } from '@/modules/login/login_service';
@@ -64,6 +64,8 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
   override initState() {
     super.initState();
     LearnDialogIntroManager.instance.reset();
+    // At a start by a notification, its page may lie above already.
+    LearnDialogIntroManager.instance.setIsInLearn(isInView(this.context));
     const { homeTabNotifier } = this.widget;
     if (homeTabNotifier) this.own(homeTabNotifier.listen(() => this._handleHomeTabNotifier()));
     LoginService.onLoginStatus(this, (isLogin) => this._handleLoginStatus(isLogin));

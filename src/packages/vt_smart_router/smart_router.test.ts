@@ -15,10 +15,11 @@ describe('a route URL', () => {
   });
 
   it('form-decodes its query, keeping the last value of a repeated key', () => {
-    expect(UriUtil.sliceUrlParams('//webview?url=%2Fm%2Fa%3Fb%3D1&t=a+b&t=c=d&&flag')).toEqual({
+    expect(UriUtil.sliceUrlParams('//webview?url=%2Fm%2Fa%3Fb%3D1&t=a+b&t=c=d&&flag&title=正确率100%')).toEqual({
       url: '/m/a?b=1',
       t: 'c=d',
       flag: '',
+      title: '正确率100%',
     });
     expect(UriUtil.sliceUrlParams(null)).toEqual({});
   });

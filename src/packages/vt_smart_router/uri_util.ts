@@ -17,23 +17,15 @@ function parse(url: string): Parts {
   return { scheme: scheme.toLowerCase(), place: authority.toLowerCase() + path, query };
 }
 
-const decode = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
-
 export const UriUtil = {
   completeUrl(scheme: string, url: string): string {
     if (parse(url).scheme) return url;
     return url.startsWith('//') ? `${scheme}:${url}` : `${scheme}://${url}`;
   },
 
-  /** Parses the query; the last value of a repeated key wins. */
+  /** Parses the query; the last value of a repeated key wins, and a "%" that starts no escape stands for itself. */
   sliceUrlParams(url: string | null | undefined): Record<string, string> {
-    const pairs = parse(url ?? '').query.split('&');
-    return Object.fromEntries(
-      pairs.filter(Boolean).map((pair) => {
-        const at = pair.indexOf('=');
-        return at < 0 ? [decode(pair), ''] : [decode(pair.slice(0, at)), decode(pair.slice(at + 1))];
-      }),
-    );
+    return Object.fromEntries(new URLSearchParams(parse(url ?? '').query));
   },
 
   /** Merges the URL's values into the caller's map, mutating it. */

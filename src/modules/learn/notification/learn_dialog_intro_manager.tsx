@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { fetchUpdateInfo } from '@/infra/upgrade/upgrade';
+import { fetchUpdateInfo, type UpdateInfo } from '@/infra/upgrade/upgrade';
 import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
 import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { VTOverlay } from '@/infra/widget/vt_overlay';
@@ -26,7 +26,7 @@ const afterTheWalk = [
 
 /**
  * Decides what pops up over the learn tab, one thing at a time: a server pop-up, the coach marks, the update dialog or
- * the rating prompt. All but the update dialog need the learn page in front. Each server pop-up is acknowledged once.
+ * the rating prompt. All but a forced update need the learn page in front. Each server pop-up is acknowledged once.
  */
 export class LearnDialogIntroManager {
   private static _instance?: LearnDialogIntroManager;
@@ -38,7 +38,7 @@ export class LearnDialogIntroManager {
   private _isInLearn = true;
   private _isShowing = false;
   /** An update dialog that waits for its turn. */
-  private _pendingUpdate?: () => Promise<void>;
+  private _pendingUpdate?: { context: BuildContext; info: UpdateInfo };
   private _lastNotice?: HomeNotice;
   private readonly _ackStatusMap = new Map<string, ACKStatus>();
   private readonly _subscriptions = [
@@ -99,6 +99,7 @@ export class LearnDialogIntroManager {
       (!isKnown && this._tryShowPopUp(context, notice)) ||
       (await this._tryShowIntro(context, textBookIntro, calendarIntro));
     if (needUpdate) this._tryShowUpdate(context, { onlyForced: isTaken }).catch(debugPrint);
+    else if (!isTaken) void this._showPendingUpdate();
   }
 
   /** Does nothing for a key that was accepted or is in flight. */
@@ -139,20 +140,19 @@ export class LearnDialogIntroManager {
     } finally {
       this._isShowing = false;
     }
-    const update = this._pendingUpdate;
-    this._pendingUpdate = undefined;
-    if (update) await this._occupy(update);
+    await this._showPendingUpdate();
   }
 
   /** Returns whether the notice's pop-up was started. */
   private _tryShowPopUp(context: BuildContext, notice: HomeNotice | undefined): boolean {
     if (!this._isInFront || !notice || notice.popUp.popType === HomePopUpType.HomeUnknownPop) return false;
     debugPrint('enter pop');
-    this._lastNotice = notice;
-    void this.tryPopUpAck(notice.popUp.popKey);
     void this._occupy(async () => {
       const { showHomePopUp } = await import('./show_home_pop_up');
-      if (context.mounted) await showHomePopUp(context, notice.popUp);
+      if (!context.mounted || !this._isInFront) return;
+      this._lastNotice = notice;
+      void this.tryPopUpAck(notice.popUp.popKey);
+      await showHomePopUp(context, notice.popUp);
     });
     return true;
   }
@@ -184,10 +184,16 @@ export class LearnDialogIntroManager {
     const info = await fetchUpdateInfo();
     debugPrint('learn card layer _tryShowUpdate');
     if (!info || (onlyForced && !info.forceUpdate)) return;
-    const update = () => UpgradeDialog.show(context, info);
     // The card layer asks only once, so the dialog has to wait rather than be dropped.
-    if (this._isShowing) this._pendingUpdate = update;
-    else await this._occupy(update);
+    this._pendingUpdate = { context, info };
+    await this._showPendingUpdate();
+  }
+
+  private async _showPendingUpdate(): Promise<void> {
+    const update = this._pendingUpdate;
+    if (!update || this._isShowing || !(update.info.forceUpdate || this._isInFront)) return;
+    this._pendingUpdate = undefined;
+    await this._occupy(() => UpgradeDialog.show(update.context, update.info));
   }
 
   private _onHomeTabChanged(): void {
@@ -199,7 +205,8 @@ export class LearnDialogIntroManager {
     const studyCount = learnMapFinishAniForCommentNotifier.value?.studyCount ?? 0;
     if (!this._isInFront || this._isShowing || studyCount < LESSONS_BEFORE_RATING) return;
     void this._occupy(async () => {
-      if (await AppStoreFavourableComment.shouldShow()) await AppStoreFavourableComment.show();
+      const isDue = await AppStoreFavourableComment.shouldShow();
+      if (isDue && this._isInFront) await AppStoreFavourableComment.show();
     });
   }
 }

@@ -90,6 +90,27 @@ describe('the arbiter', () => {
     expect([openRoutes(), acks()]).toEqual([1, ['key8', 'key12']]);
   });
 
+  test('keeps a pop-up for later if the learner leaves while its code loads', async () => {
+    const asked = ask(overtaken);
+    manager.setIsInLearn(false);
+    await asked;
+    expect([openRoutes(), acks()]).toEqual([0, []]);
+    manager.setIsInLearn(true);
+    await ask(overtaken);
+    expect([openRoutes(), acks()]).toEqual([1, ['key8']]);
+  });
+
+  test.each([false, true])('shows an update over another page only if it is forced (%s)', async (forceUpdate) => {
+    const update = { title: 'new version', version: '2', content: 'fixes', forceUpdate };
+    vi.spyOn(VersionHelper, 'fetchUpdateInfo').mockResolvedValue(update);
+    manager.setIsInLearn(false);
+    await ask(undefined, true);
+    expect(openRoutes()).toBe(forceUpdate ? 1 : 0);
+    manager.setIsInLearn(true);
+    await ask();
+    expect(openRoutes()).toBe(1);
+  });
+
   test('shows a notice once, and repeats its acknowledgement only until it is accepted', async () => {
     const errNos = [1, 0];
     page.server.answer({ PopUpAck: () => RespOfPopUpAck.from({ errNo: errNos.shift() }) });
