@@ -77,7 +77,10 @@ export class ActivityHeaderState extends State<ActivityHeaderProps> {
             </Box>
             <SizedBox width={barWidth}>{this._showsProgress && this._progress(barWidth)}</SizedBox>
             <Box width={FEEDBACK_WIDTH} alignment="center">
-              <FeedbackButton isWhite={this._isWhite} onTap={() => this._onFeedback()} />
+              <FeedbackButton
+                isWhite={this._isWhite}
+                onTap={() => void ActivityFeedback.show(this.context, this.widget.player.model)}
+              />
             </Box>
           </Row>
           {this._showsDebugButtons && this._debugButtons()}
@@ -114,11 +117,6 @@ export class ActivityHeaderState extends State<ActivityHeaderProps> {
         </Row>
       </Positioned>
     );
-  }
-
-  private _onFeedback(): void {
-    const { model } = this.widget.player;
-    void ActivityFeedback.show(this.context, model.currentActivity()?.activity, model.data);
   }
 }
 

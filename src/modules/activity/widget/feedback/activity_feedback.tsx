@@ -9,6 +9,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type Activity, FeedbackSource, type UserLessonDetail } from '@/protocol/common';
 import { type BuildContext, Center, Padding, Positioned, Text } from '@/toolkit';
+import type { ActivityModel } from '../../data/activity_model';
 import { AnchorAvatar } from '../avatars';
 import { type FeedbackAnswer, FeedbackForm, FormCloseButton, FRAME_TOP } from './feedback_form';
 import { FeedbackOptionsLoader } from './feedback_options';
@@ -17,11 +18,17 @@ const loader = new FeedbackOptionsLoader(FeedbackSource.FEEDBACK_ACTIVITY);
 const promptStyle = new VTTextStyle({ color: Palette.green, fontSize: 14, font: TextFont.PingFangSCMedium });
 
 export const ActivityFeedback = {
-  /** Opens the form if the server has options for the activity. Does not wait for it to close. */
-  async show(context: BuildContext, activity: Activity | undefined, lesson: UserLessonDetail): Promise<void> {
-    if (!activity) return;
+  /**
+   * Opens the form if the server has options for the current activity and the learner is still there when they arrive.
+   * Does not wait for it to close.
+   */
+  async show(context: BuildContext, model: ActivityModel): Promise<void> {
+    const entry = model.currentActivity();
+    if (!entry) return;
+    const { activity } = entry;
+    const lesson = model.data;
     const options = await loader.load(context, activity);
-    if (options.length === 0) return;
+    if (options.length === 0 || model.currentActivity() !== entry) return;
     void showKXModalBottomSheet(context, () => (
       <FeedbackForm
         options={options}

@@ -3,9 +3,10 @@ import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { fakeHost } from '@/platform/testing';
 import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions, VideoStruct } from '@/protocol/common';
-import { Text } from '@/toolkit';
+import { GestureDetector, Text, useBuildContext } from '@/toolkit';
 import { holdTime, settle, tap, wait } from '@/toolkit/testing';
-import { showActivity } from '../../testing';
+import { ActivityInherited } from '../../activity_inherited';
+import { FOLLOWING_PAGE, showActivity } from '../../testing';
 import { exerciseOf, lessonOf } from '../../testing_lessons';
 import { CommonVideo } from '../../video/common_video';
 import { ActivityLearnNextTimeFeedback } from './learn_next_time_feedback';
@@ -17,10 +18,20 @@ const options = ['太难了', '太简单了', '别的原因'].map((feedback, i) 
 );
 const response = RespOfGetFeedbackOptions.from({ options });
 
+/** A tap on it leads to the next activity. */
+function Page() {
+  const context = useBuildContext();
+  return (
+    <GestureDetector onTap={() => void ActivityInherited.of(context)!.next()}>
+      <Text>page</Text>
+    </GestureDetector>
+  );
+}
+
 async function open(
   GetFeedbackOptions: () => RespOfGetFeedbackOptions | Promise<RespOfGetFeedbackOptions> = () => response,
 ) {
-  const app = await showActivity(exerciseOf('A'), { page: () => <Text>page</Text>, answers: { GetFeedbackOptions } });
+  const app = await showActivity(exerciseOf('A'), { page: () => <Page />, answers: { GetFeedbackOptions } });
   const field = () => app.element.querySelector('textarea')!;
   return {
     ...app,
@@ -91,6 +102,17 @@ it('sends one request at a time, and opens nothing once the lesson has closed', 
   release(response);
   await wait(1000);
   expect([app.server.requestsOf('GetFeedbackOptions').length, app.routeNames()]).toEqual([1, ['home']]);
+});
+
+it('does not open over the next activity', async () => {
+  let release = (_: RespOfGetFeedbackOptions) => {};
+  const app = await open(() => new Promise((resolve) => (release = resolve)));
+  await app.press('反馈');
+  await app.tapText('page');
+  await wait(300);
+  release(response);
+  await wait(1000);
+  expect([app.text()!.includes(FOLLOWING_PAGE), app.find('提交')]).toEqual([true, undefined]);
 });
 
 it('does not cover a dialog that opened while the options loaded', async () => {
