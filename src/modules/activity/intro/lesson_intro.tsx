@@ -23,14 +23,14 @@ import {
 import { AnchorAvatar } from '../widget/avatars';
 import { isHasShowLessonIntro, type LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';
 
-/** Shows `intro` until the first tap if it has never been shown, then runs `callback`. */
+/** Shows `intro` until the first tap if it has never been shown, then runs `callback`. It stays due on a covered page. */
 export async function tryShowLessonIntro(
   context: BuildContext,
   intro: ReactNode,
   type: LessonIntroType,
   callback: () => void,
 ): Promise<void> {
-  if (await isHasShowLessonIntro(type)) return callback();
+  if ((await isHasShowLessonIntro(type)) || !context.route?.isCurrent) return callback();
   saveShowLessonIntro(type).catch(debugPrint);
   const overlay = new VTOverlay({ child: intro, onTap: callback });
   overlay.show(context);

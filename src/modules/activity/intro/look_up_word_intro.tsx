@@ -1,4 +1,7 @@
-/** The hints that words can be looked up. Each shows once per installation; both resolve when the hint has closed. */
+/**
+ * The hints that words can be looked up. Each shows once per installation, and stays due while the page is covered. Both
+ * resolve when the hint has closed.
+ */
 import { type LookUpWordsIntroProps, LookUpWordsIntroView } from '@/infra/rich_text/look_up_words_intro_view';
 import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { unwatched } from '@/platform';
@@ -17,7 +20,7 @@ export function showBubbleLookUpWordIntro(
 }
 
 async function showOnce(context: BuildContext, type: LessonIntroType, props: LookUpWordsIntroProps): Promise<void> {
-  if ((await isHasShowLessonIntro(type)) || !context.mounted) return;
+  if ((await isHasShowLessonIntro(type)) || !context.route?.isCurrent) return;
   void unwatched(saveShowLessonIntro(type));
   await showIntroDialog(context, <LookUpWordsIntroView {...props} />);
 }

@@ -12,6 +12,7 @@ import {
   SceneVideoActivity,
   VideoStruct,
 } from '@/protocol/common';
+import { PageRoute } from '@/toolkit';
 import { holdTime, settle, tap, wait } from '@/toolkit/testing';
 import { getSuspendPresentVideo, getVideoPausePositionInMilliSecond } from '../data/video_stores';
 import { FOLLOWING_PAGE, showActivity } from '../testing';
@@ -73,6 +74,17 @@ describe('notes', () => {
     await app.tapText(COMPLETED);
     expect(app.clicks()).toEqual(['next_interpret', 'pause_interpret', 'pause_interpret']);
     expect([app.events('close').length, app.finished()]).toEqual([1, ['A']]);
+  });
+
+  it('writes itself only once it is in view', async () => {
+    const app = await open(notes([bubble('one', 'one'), bubble('two', 'two'), bubble('three', 'three')]));
+    const page = new PageRoute(() => null);
+    void app.navigator.push(page);
+    await waitEach(1000, 3000, 3000, 3000);
+    expect(app.text()).not.toContain('one');
+    page.close();
+    await waitEach(500, 500);
+    expect([app.text()!.includes('one'), app.text()!.includes('two'), app.playing()]).toEqual([true, false, ['one']]);
   });
 
   it('plays the remaining speakers in turn after show-all', async () => {

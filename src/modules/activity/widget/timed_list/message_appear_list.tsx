@@ -1,6 +1,6 @@
 import { createElement, Fragment, type ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import { VTLifecycleState } from '@/infra/base';
+import { isInView, VTLifecycleState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { debugPrint } from '@/platform';
 import {
@@ -63,6 +63,7 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
   override initState() {
     super.initState();
     this.own(this._scrollController.listen(() => this._onScroll()));
+    if (!isInView(this.context)) this._timeline.onPagePause();
     this._initItems();
   }
 
@@ -75,9 +76,10 @@ class MessageAppearListState extends ActivityInheritedMixin(VTLifecycleState<Mes
     this.widget.playManager?.stopAndClear();
   }
 
+  /** Deferred, because a page often closes or opens another one right after its dialog has closed. */
   override onResume(): void {
     debugPrint('onResume');
-    this._timeline.onPageResume();
+    this.after(0, () => isInView(this.context) && this._timeline.onPageResume());
   }
 
   build(context: BuildContext) {

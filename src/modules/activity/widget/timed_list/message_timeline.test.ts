@@ -67,6 +67,25 @@ it('appends nothing while the page is covered, and one item when it returns', as
   expect(state()).toBe('2 controls');
 });
 
+it('shows the intro only once its page is uncovered', async () => {
+  const { timeline, showIntro } = await play([item(1000, true), item()]);
+  timeline.onPagePause();
+  await pass(5000);
+  expect(showIntro).not.toHaveBeenCalled();
+  timeline.onPageResume();
+  expect(showIntro).toHaveBeenCalledOnce();
+});
+
+it('starts with the first item once its page is uncovered', async () => {
+  const timeline = new MessageTimeline({ onChange() {}, onAppear() {}, onFollow() {}, showIntro: async () => {} });
+  timeline.onPagePause();
+  timeline.start([item(), item()]);
+  await pass(5000);
+  expect(timeline.shownItems).toHaveLength(0);
+  timeline.onPageResume();
+  expect(timeline.shownItems).toHaveLength(1);
+});
+
 it('hides the bar after show-all until the end is reached', async () => {
   const { timeline, state } = await play([item(), item(), item()]);
   timeline.onScrolledToEnd();

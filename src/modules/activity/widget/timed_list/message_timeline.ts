@@ -50,7 +50,7 @@ export class MessageTimeline {
     this.hasNextCell = false;
     this.bar = 'controls';
     this._cancelFollow?.();
-    this._insertAfter(0, () => this._appendNext());
+    this._insertAfter(0, () => this._onNextMessage());
     return true;
   }
 
@@ -104,14 +104,15 @@ export class MessageTimeline {
 
   private _onNextMessage(userTap = false): void {
     const index = this._index;
-    const item = this._items[index];
-    if (!item) return;
-    if (item.showLookUpWordIntro && !this._introStarted) {
+    const hasStarted = index >= 0;
+    const item = this._items[hasStarted ? index : 0];
+    if (!item || this._isPagePaused) return;
+    if (hasStarted && item.showLookUpWordIntro && !this._introStarted) {
       this._introStarted = true;
       // Closing the intro resumes the page, which has usually appended the next item already.
       const advance = () => this._index === index && this._onNextMessage(userTap);
       this._listener.showIntro(item).then(advance, debugPrint);
-    } else if (!this._isPagePaused && (this.isPlaying || userTap)) {
+    } else if (!hasStarted || this.isPlaying || userTap) {
       this._appendNext();
     }
   }
