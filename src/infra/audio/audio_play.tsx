@@ -134,6 +134,11 @@ export class AudioPlayState
     return value?.duration ? clamp(value.position / value.duration, 0, 1) : 0;
   }
 
+  /** The clip plays, is about to, or will go on by itself once its page is uncovered. */
+  get isStarted(): boolean {
+    return this.mounted && this.gate.isStarted;
+  }
+
   isValid(): boolean {
     return !!(this.widget.file || this.widget.vid);
   }

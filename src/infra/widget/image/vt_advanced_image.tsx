@@ -4,10 +4,12 @@ import { type AdvancedImageProps, AdvancedImageState, type ImageInfo } from '@/p
 import { unwatched } from '@/platform';
 import { view } from '@/toolkit';
 import { TallyoUtil } from '../../util/log/tallyo_util';
-import { hasNetwork } from '../../util/net_util';
+import { isOnline } from '../../util/net_util';
 
 export interface VTAdvancedImageProps extends AdvancedImageProps {
   didLoadImageCallback?(image: ImageInfo): void;
+  /** Called when loading times out. */
+  imageDidFailCallback?(): void;
   /** Receives the view's own `width` and `height`, if set. */
   netErrorWidgetBuilder?(size: { width?: number; height?: number }): ReactNode;
 }
@@ -40,7 +42,7 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
 
   /** An image that arrives after the timeout still replaces the error view. */
   private async _detectImageError(): Promise<void> {
-    const wait = (await hasNetwork()) ? ONLINE_TIMEOUT_MS : OFFLINE_TIMEOUT_MS;
+    const wait = (await isOnline()) ? ONLINE_TIMEOUT_MS : OFFLINE_TIMEOUT_MS;
     this._cancelTimeout?.();
     this._cancelTimeout = this.after(wait, () => this._giveUp());
   }
@@ -50,6 +52,7 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
     this.setState(() => {
       this._showNetError = true;
     });
+    this.widget.imageDidFailCallback?.();
     void TallyoUtil.onEventV3('load_pic_fail', { content: 'load_pic' });
   }
 }

@@ -25,7 +25,10 @@ interface CommonProps
 
 export interface VTImageProps
   extends CommonProps,
-    Pick<VTAdvancedImageProps, 'gaplessPlayback' | 'useFadeAnimation' | 'netErrorWidgetBuilder'> {
+    Pick<
+      VTAdvancedImageProps,
+      'gaplessPlayback' | 'useFadeAnimation' | 'netErrorWidgetBuilder' | 'imageDidFailCallback'
+    > {
   /** The image service transformation. Defaults to a centre crop to this view's size. */
   mode?: VTImageClipMode;
   /** If false, the URL is used unchanged. */

@@ -163,6 +163,19 @@ describe('pictures', () => {
     expect(app.chosen()).toEqual([[2]]);
   });
 
+  test('without any picture, the tap after a failed reload of all of them answers', async () => {
+    const app = await openPictures('broken-4', 'broken-5');
+    await wait(6100);
+    await app.tapPicture(1);
+    await app.tapPicture(1);
+    await wait(400);
+    expect([app.text().includes('重新加载'), app.chosen()]).toEqual([false, []]);
+    await wait(6100);
+    await app.tapPicture(1);
+    await wait(400);
+    expect(app.chosen()).toEqual([[1]]);
+  });
+
   test('answers with the only missing picture, and logs its URL', async () => {
     const app = await openPictures('broken-3', 'dog');
     await expect.poll(() => app.element.querySelector('img[srcset^="blob:"]')).not.toBeNull();
@@ -222,9 +235,19 @@ describe('audio', () => {
     const app = await openClips(true);
     await wait(4000);
     app.navigator.pop();
-    await wait(2300);
+    await wait(300);
     expect(app.played()).toEqual(['a']);
+    app.players[0]!.complete();
     await wait(3300);
+    expect(app.played()).toEqual(['a', 'b']);
+  });
+
+  test('an option waits for the end of a longer clip before it', async () => {
+    const app = await openClips();
+    await wait(6000);
+    expect(app.played()).toEqual(['a']);
+    app.players[0]!.complete();
+    await wait(300);
     expect(app.played()).toEqual(['a', 'b']);
   });
 

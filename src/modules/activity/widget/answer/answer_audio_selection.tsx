@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
-import type { AudioPlayState } from '@/infra/audio/audio_play';
+import { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { isInView } from '@/infra/base';
@@ -33,6 +33,11 @@ export class AnswerAudioOptionModel extends ChoiceOptionModel {
   readonly hornKey = new GlobalKey<AudioPlayState>();
 }
 
+function isClipPlaying(): boolean {
+  const { source } = mediaNotifier.value;
+  return source instanceof AudioPlayState && source.isStarted;
+}
+
 /** A column of clips. Playing one selects it; the page judges the selection with `answer`. */
 export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOptionModel> {
   /** Called when an option becomes the selection. */
@@ -55,7 +60,10 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
     return [mediaNotifier.listen(() => this._onMediaChange()), () => this._abortSeries()];
   }
 
-  /** Plays and selects every option in turn, until a tap, an answer or another medium interrupts. */
+  /**
+   * Plays and selects every option in turn, until a tap, an answer or another medium interrupts. A turn comes after as
+   * long as its own clip takes, and waits for the question or the option before it if that one is longer.
+   */
   playAllSeries(startMs: number): void {
     this._playFrom(0, startMs);
   }
@@ -65,8 +73,11 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
     if (!model) return;
     const turn = () => {
       const context = this.viewState?.context;
-      // Behind a dialog, an option would be selected unheard.
-      if (context && !isInView(context)) return this._playFrom(index, 0);
+      // Behind a dialog, an option would be selected unheard. During another clip, it would cut that off.
+      if (context && (!isInView(context) || isClipPlaying())) {
+        this._seriesTurn = setTimeout(turn, SERIES_GAP_MS);
+        return;
+      }
       this._playFrom(index + 1, 0);
       if (context) this._play(model);
     };

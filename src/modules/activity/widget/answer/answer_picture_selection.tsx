@@ -12,8 +12,20 @@ import { AnsweredStatus, ChoiceOptionModel } from './option_models';
 export class AnswerPictureOptionModel extends ChoiceOptionModel {
   readonly url = this.option.image.url;
   hadLoadImage = false;
+  isLoading = this.url !== '';
   /** Incrementing it loads the picture again. */
   retry = 0;
+
+  /** A reload would not help. */
+  get isLost(): boolean {
+    return !this.hadLoadImage && !this.isLoading && (this.retry > 0 || !this.url);
+  }
+
+  reload(): void {
+    if (this.isLoading || !this.url) return;
+    this.isLoading = true;
+    this.retry++;
+  }
 }
 
 /** Square pictures, two in a row; one tap answers, unless it is needed to reload a missing picture. */
@@ -23,14 +35,21 @@ export class AnswerPictureSelectionWidget extends TapAnswerWidget<AnswerPictureO
     (option, index) => new AnswerPictureOptionModel(index, option, this._exercise.answerIndex),
   );
 
-  /** A single missing picture can be chosen by elimination, so it doesn't block the answer. */
+  /**
+   * A single missing picture can be chosen by elimination, so it doesn't block the answer. Without any picture, a tap
+   * reloads them all, and once that has failed too, it answers: the learner must be able to go on.
+   */
   override select(model: AnswerPictureOptionModel): void {
-    const failedCount = this.options.filter((option) => !option.hadLoadImage).length;
-    debugPrint(`failedCount: ${failedCount}`);
-    if (!model.hadLoadImage && (failedCount > 1 || this.answered)) {
-      model.retry++;
-      this.redraw();
-    } else super.select(model);
+    const missing = this.options.filter((option) => !option.hadLoadImage);
+    debugPrint(`failedCount: ${missing.length}`);
+    const hasNone = missing.length === this.options.length;
+    const canAnswer = missing.length <= 1 || (hasNone && missing.every((option) => option.isLost));
+    if (model.hadLoadImage || (canAnswer && !this.answered)) {
+      super.select(model);
+      return;
+    }
+    for (const option of hasNone ? missing : [model]) option.reload();
+    this.redraw();
   }
 
   build() {
@@ -53,6 +72,7 @@ export class AnswerPictureSelectionWidget extends TapAnswerWidget<AnswerPictureO
             height={side}
             touchEnable={false}
             imageDidLoadCallback={() => (model.hadLoadImage = true)}
+            imageDidFailCallback={() => (model.isLoading = false)}
           />
           {model.status !== AnsweredStatus.unselected && <Verdict model={model} />}
         </Stack>

@@ -37,7 +37,10 @@ export function ImageErrorWidget({
 }
 
 export interface MessageImageProps
-  extends Pick<VTImageProps, 'url' | 'width' | 'height' | 'fit' | 'mode' | 'imageDidLoadCallback'> {
+  extends Pick<
+    VTImageProps,
+    'url' | 'width' | 'height' | 'fit' | 'mode' | 'imageDidLoadCallback' | 'imageDidFailCallback'
+  > {
   /** If false, a tap on the error view is left to the views around it. Default true. */
   touchEnable?: boolean;
   errorColor?: Color;
