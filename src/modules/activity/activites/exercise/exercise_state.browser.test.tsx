@@ -10,6 +10,7 @@ import {
   SingleTextChoiceExercise,
   VideoStruct,
 } from '@/protocol/common';
+import { PageRoute } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { FOLLOWING_PAGE } from '../../testing';
 import { type ShowExerciseOptions, showExercise, textOptions } from './testing';
@@ -138,6 +139,25 @@ test('opens the tip sheet after a wrong answer, and only its button leads on', a
   await app.tapText('Fine');
   await wait(900);
   expect(app.answers().map((answer) => answer.optionAnswer.userOptAnswer)).toEqual([[0], [1]]);
+});
+
+test('offers the retry and the tip under a page that opened before the tip sheet', async () => {
+  const app = await openChoice({ tips: '想想怎么问好' });
+  await app.tapText('Bye');
+  const page = new PageRoute(() => null);
+  void app.navigator.push(page);
+  await wait(1300);
+  await wait(300);
+  expect(page.isCurrent).toBe(true);
+  page.close();
+  await wait(500);
+  await app.tapText('查看小提示');
+  await wait(300);
+  await app.tapText('继续答题');
+  await wait(300);
+  await app.tapText('重新答题');
+  await wait(300);
+  expect(app.text()).not.toContain('重新答题');
 });
 
 test.each([

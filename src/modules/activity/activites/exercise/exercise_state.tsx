@@ -310,7 +310,12 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     const later = (ms: number, step: () => void) => this.after(ms, () => attempt === this._answerTimes && step());
     if (!hasTips && !this.isBottomCommitStyle) this.layoutInterface();
     later(MESSAGE_INTERVAL_MS, () => this._endReaction(!hasTips));
-    if (hasTips) later(AUTO_TIP_DELAY_MS, () => this._showTip(true));
+    if (!hasTips) return;
+    later(AUTO_TIP_DELAY_MS, () => {
+      // On a covered page, the learner finds the retry button and the entry to the hint instead.
+      if (this.context.route?.isCurrent) this._showTip(true);
+      else this._endReaction(true);
+    });
   }
 
   private _post(avatar: MessageModel, message: MessageModel): void {
@@ -326,8 +331,6 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   }
 
   private _showTip(auto: boolean): void {
-    // The page stays mounted while the lesson's route slides out.
-    if (!this.context.route?.isActive) return;
     AnswerTipDialogWidget.show(this.context, {
       avatar: this._teacherAvatar,
       tip: this.exerciseV2.tips,
