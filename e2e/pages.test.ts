@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { NewUserProgress } from '@/protocol/common';
 import { pageRoute, pageUrl } from '../stand_in/server/addresses';
 import { testIn } from './engines';
 import type { Label } from './engines/phone';
@@ -88,4 +89,26 @@ testIn(['Chromium'], 'every page opens, and can be left without a back key', asy
   expect(await phone.crashReports()).toEqual([]);
   await phone.tap('触发异步异常', '触发同步异常');
   await phone.until('both errors are reported', async () => (await phone.crashReports()).length === 2);
+});
+
+testIn(['Chromium'], 'a page that takes the place of the only one leads home', async (phone) => {
+  const answering = { operation: 'GetNewUserLabel', fields: { progress: NewUserProgress.ProgressJoinCamp } } as const;
+  await phone.start({ platform: 'ios' }, { preferences: { first_start_dialog: true }, orders: { answering } });
+  await phone.order({ answering: { operation: 'GetLevelInfo', status: 502 } });
+  const onlyPages: Row[] = [
+    ['//make_plan', '你访问的页面加载失败', '点击返回'],
+    ['//learn_reminder', '确认设置', '返回', '退出'],
+    ['//sms_pass_login_b_test', '手机快捷登录/注册', '关闭'],
+  ];
+  for (const [url, text, ...wayBack] of onlyPages) {
+    await phone.see(CAMP);
+    await phone.standIn((_, route) => {
+      const camp = document.querySelector('iframe')!.contentDocument!.querySelector('iframe')!.contentWindow as any;
+      camp.call('view.open', { url: route, close_current: true });
+    }, url);
+    await phone.see(text);
+    await phone.tap(...wayBack);
+    await phone.see('我的');
+    await phone.restart();
+  }
 });

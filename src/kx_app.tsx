@@ -5,6 +5,7 @@ import { GeneratedLocalizationsDelegate, Localizations } from '@/generated/i18n'
 import { navigatorKey, routeObserver } from '@/global';
 import { statusBarObserver } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
+import { HOME_ROUTE } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { resendReports } from '@/modules/activity/saved_progress';
@@ -26,7 +27,7 @@ class KXAppState extends State {
   override initState() {
     ScreenUtil.setPortraitOrientation();
     this.own(lifecycle.listen(didChangeAppLifecycleState));
-    this.own(systemBack.listen(() => void leavePage()));
+    this.own(systemBack.listen(() => void onSystemBack()));
     void this._setupApp();
   }
 
@@ -39,7 +40,7 @@ class KXAppState extends State {
               <Navigator
                 globalKey={navigatorKey}
                 observers={this._observers}
-                initialRoutes={() => [new PageRoute(() => <HomeEntryPage />)]}
+                initialRoutes={() => [new PageRoute(() => <HomeEntryPage />, { name: HOME_ROUTE })]}
               />
             </Box>
           </OKToast>
@@ -68,6 +69,6 @@ function didChangeAppLifecycleState(state: LifecycleState): void {
 }
 
 /** The system back key pops the top route, or exits the app on the first one. */
-async function leavePage(): Promise<void> {
+async function onSystemBack(): Promise<void> {
   if (!(await navigatorKey.currentState?.maybePop())) await exitApp();
 }

@@ -3,6 +3,7 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { leavePage } from '@/infra/router/leave_page';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -64,7 +65,7 @@ export function VTAppBar(props: VTAppBarProps) {
 }
 
 export interface VTAppBarBackButtonProps {
-  /** Defaults to closing its route. */
+  /** Defaults to leaving the page. */
   onLeadingTab?: () => void;
   /** Tints the icon. */
   color?: Color;
@@ -79,7 +80,7 @@ function BackButton({
 }: VTAppBarBackButtonProps & { icon: string }) {
   const context = useBuildContext();
   return (
-    <VTGestureDetector semanticsLabel={semanticsLabel} onTap={onLeadingTab ?? (() => context.route?.close())}>
+    <VTGestureDetector semanticsLabel={semanticsLabel} onTap={onLeadingTab ?? (() => leavePage(context))}>
       <Picture src={icon} width={24} height={24} color={color} />
     </VTGestureDetector>
   );

@@ -2,8 +2,9 @@
  * Opens pages by URL: `RouterUtil().navigator(context, '//lesson_detail', { params })`. Also handles URLs pushed by the
  * host, and navigation back to the home page.
  */
+import type { ReactNode } from 'react';
 import { Mirel } from '@/packages/vt_mirel';
-import { type NavigatorOptions, SmartRouter, UriUtil } from '@/packages/vt_smart_router';
+import { type NavigatorOptions, type RouteParams, SmartRouter, UriUtil } from '@/packages/vt_smart_router';
 import { debugPrint, device, EventChannel, launcher } from '@/platform';
 import { type BuildContext, PageRouteBuilder } from '@/toolkit';
 import { LoginInterceptor } from './login_interceptor';
@@ -12,7 +13,12 @@ import { routerHooks } from './router_hooks';
 export const SCHEME = 'qvschema3024';
 /** Route parameter that is present if anybody may have written the URL. A query can't take it away. */
 export const FROM_OUTSIDE = 'fromOutside';
+/** The name of the home page's route. */
+export const HOME_ROUTE = 'home';
 const PUSH_DELAY_MS = 500;
+
+const homeRoute = (page: ReactNode) =>
+  new PageRouteBuilder(() => page, { settings: { name: HOME_ROUTE }, duration: 0 });
 
 class Router {
   /** True once the host has sent its device id, which on Android signals that it is ready. */
@@ -61,9 +67,14 @@ class Router {
       ...options,
       navigatorType: 'pushAndRemoveUntil',
       predicate: () => false,
-      routeBuilder: (_context, { target }) =>
-        new PageRouteBuilder(() => target, { settings: { name: 'home' }, duration: 0 }),
+      routeBuilder: (_context, { target }) => homeRoute(target),
     });
+  }
+
+  /** Puts a new home page in the place of the context's page. While others cover that page, this waits. */
+  replaceWithHome(context: BuildContext, params: RouteParams): void {
+    const home = this._router.getRouteIntent('//main', params)?.target;
+    void context.route?.replaceWith(homeRoute(home));
   }
 
   /** Opens a URL outside the app. Rejects if the system can't handle it. */

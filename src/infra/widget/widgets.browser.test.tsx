@@ -150,8 +150,9 @@ it('the loading bar cycles through three frames while a descendant shows it', as
 
 it('the error views show a back button only if there is somewhere to go back to', async () => {
   const key = new GlobalKey<NavigatorState>();
-  const page = (content: React.ReactNode) => new PageRouteBuilder(() => content, { duration: 0 });
-  shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(<NetErrorView />)]} />);
+  const page = (content: React.ReactNode, name?: string) =>
+    new PageRouteBuilder(() => content, { settings: { name }, duration: 0 });
+  shown = await show(<Navigator globalKey={key} initialRoutes={() => [page(<NetErrorView />, 'home')]} />);
   expect(text('点击返回')).toBeUndefined();
   const navigator = key.currentState!;
   void navigator.push(page(<ServerErrorView retryClosure={say('retry')} />)).then(say('back'));

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { VTScaffold } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -241,12 +242,12 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
       });
     }
     learnDetailNotifier.value = true;
-    this.after(CLOSE_DELAY_MS, () => context.route?.close());
+    this.after(CLOSE_DELAY_MS, () => leavePage(context));
   }
 
   private _quitStudy(): void {
     closeDialogsOn(this.context.route);
-    this.context.route?.close();
+    leavePage(this.context);
   }
 }
 

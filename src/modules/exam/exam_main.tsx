@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { VTNetPageMixin } from '@/infra/base';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
@@ -117,7 +118,7 @@ class ExamMainState
   // The ends of a run
 
   close(): void {
-    this.context.route?.close();
+    leavePage(this.context);
   }
 
   openResultSchema(schema: string): void {

@@ -1,4 +1,5 @@
 import { VTNetPageMixin } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
@@ -56,7 +57,7 @@ class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
 
   private _onButton(): void {
     if (this._report === 'due') this._enterReportView();
-    else if (this._report === 'unavailable') this.context.route?.close();
+    else if (this._report === 'unavailable') leavePage(this.context);
   }
 
   buildDataWidget() {

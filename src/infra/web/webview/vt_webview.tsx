@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { SpKeys } from '@/constants/sp_keys';
 import { PageStatus, VTScaffold } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { webUrlParam } from '@/infra/router/route_table';
-import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
 import { SpUtil } from '@/infra/util/sp_util';
@@ -77,10 +77,8 @@ class VTWebViewState extends State<VTWebViewProps> {
 
   /** The only page belongs to onboarding, which goes on at the next launch if the page has failed. */
   private _leave(hasLoaded: boolean): void {
-    const { navigator, route } = this.context;
     if (this.widget.onLeave) this.widget.onLeave();
-    else if (navigator?.canPop()) route?.close();
-    else void RouterUtil().navigator(this.context, '//main', { params: { skip_onboarding: !hasLoaded } });
+    else leavePage(this.context, { continuesOnboarding: hasLoaded });
   }
 
   private async _prepareWebViewData(): Promise<void> {

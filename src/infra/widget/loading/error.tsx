@@ -1,6 +1,7 @@
 /** Full-page views for network errors, server errors and empty content. */
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
+import { canLeavePage, leavePage } from '@/infra/router/leave_page';
 import { Column, MediaInfo, Padding, Picture, Row, SizedBox, Spacer, Text, useBuildContext } from '@/toolkit';
 import { VTButton } from '../vt_button';
 import { VTTextStyle } from '../vt_text_style';
@@ -30,11 +31,11 @@ interface ButtonsProps {
 
 /** The back button is shown only if there is somewhere to go back to. */
 function Buttons({ retryTitle = '点击重试', retryClosure, backClosure }: ButtonsProps): ReactNode {
-  const { navigator, route } = useBuildContext();
-  const goBack = backClosure ?? (() => void (navigator?.canPop() && route?.close()));
+  const context = useBuildContext();
+  const goBack = backClosure ?? (() => leavePage(context));
   return (
     <Row main="center">
-      {(backClosure || navigator?.canPop()) && (
+      {(backClosure || canLeavePage(context)) && (
         <>
           <VTButton.greenBorder width={96} height={36} text="点击返回" onTap={goBack} />
           <SizedBox width={8} />

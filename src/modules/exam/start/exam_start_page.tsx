@@ -1,5 +1,6 @@
 import { Palette } from '@/constants/palette';
 import { VTAppBarBackButton, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -72,7 +73,7 @@ class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
 
   private _leave(): void {
     if (!this.widget.isLanding) {
-      this.context.route?.close();
+      leavePage(this.context);
       return;
     }
     const params = { camp_url: this._home?.campSchema ?? this.widget.campUrl, no_level: false };

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { riseCurve } from '@/constants/movements';
 import { VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -148,7 +149,7 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
           </Positioned>
         ) : (
           <Positioned left={14} top={top + 10}>
-            <VTGestureDetector semanticsLabel="返回" onTap={() => this.context.route?.close()}>
+            <VTGestureDetector semanticsLabel="返回" onTap={() => leavePage(this.context)}>
               <Picture src="assets/images/back_arr_wechat.png" width={24} height={24} />
             </VTGestureDetector>
           </Positioned>

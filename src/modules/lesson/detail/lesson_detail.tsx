@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -59,7 +60,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._enterFrom = this.widget.enterFrom;
     void this.loadData();
     learnDetailNotifier.value = null;
-    this.own(learnDetailNotifier.listen(() => learnDetailNotifier.value && this.context.route?.close()));
+    this.own(learnDetailNotifier.listen(() => learnDetailNotifier.value && leavePage(this.context)));
     // Both are ready by the time the learner taps the button.
     AnswerDataManager.getInstance();
     preloadLessonPlayer().catch(debugPrint);

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { leavePage } from '@/infra/router/leave_page';
 import { UIUtil } from '@/infra/util/ui_util';
 import { Column, Expanded, Padding, Positioned, ScrollView, Stack, useBuildContext } from '@/toolkit';
 import { BACK_ICON, IconButton } from './buttons';
@@ -52,7 +53,7 @@ export function FormPage({ presented, iconAt, footer, scrollable, children }: Fo
         <IconButton
           icon={presented ? 'assets/images/appbar/back_close_black.png' : BACK_ICON}
           label={presented ? '关闭' : '返回'}
-          onTap={() => context.route?.close()}
+          onTap={() => leavePage(context)}
         />
       </Positioned>
     </Stack>

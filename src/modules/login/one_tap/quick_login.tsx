@@ -3,6 +3,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh, S } from '@/generated/i18n';
 import { BasePageState } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { latin, medium } from '@/infra/widget/text/text_styles';
@@ -141,12 +142,12 @@ class QuickLoginState extends BasePageState<LoginPageProps> {
   }
 
   private _close(): void {
-    if (!this._isLoginSuccess) this.context.route?.close();
+    if (!this._isLoginSuccess) leavePage(this.context);
   }
 
   private _closeAfter(delayMs: number): void {
     this._isLoginSuccess = true;
-    this.after(delayMs, () => this.context.route?.close());
+    this.after(delayMs, () => leavePage(this.context));
   }
 }
 

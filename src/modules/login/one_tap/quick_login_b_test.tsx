@@ -1,5 +1,6 @@
 import { Palette } from '@/constants/palette';
 import { $zh, S } from '@/generated/i18n';
+import { leavePage } from '@/infra/router/leave_page';
 import { Setting } from '@/infra/util/setting';
 import { latinBold, regular } from '@/infra/widget/text/text_styles';
 import { type BuildContext, Column, Picture, SizedBox, Spacer, State, Text, view } from '@/toolkit';
@@ -16,7 +17,10 @@ import { OneTapLogin } from './one_tap_login';
 const POSITION = 'oneclick_login_page';
 
 class QuickLoginBTestState extends State<LoginPageProps> {
-  private readonly _login = new OneTapLogin(this, { resultParams: SHEET_PARAMS, onSuccess: () => this._close() });
+  private readonly _login = new OneTapLogin(this, {
+    resultParams: SHEET_PARAMS,
+    onSuccess: () => leavePage(this.context),
+  });
   private _acceptContact = true;
   private _hasToggled = false;
   private _showAgreementHint = false;
@@ -35,7 +39,7 @@ class QuickLoginBTestState extends State<LoginPageProps> {
   build(context: BuildContext) {
     const { carrier, phoneNumber } = this._login;
     return (
-      <SheetPanel bottom={26} onClose={() => this._close()}>
+      <SheetPanel bottom={26} onClose={() => leavePage(context)}>
         <Column>
           <Picture src="assets/images/login/app_login_icon.png" width={89} height={89} />
           <Spacer flex={51} />
@@ -82,10 +86,6 @@ class QuickLoginBTestState extends State<LoginPageProps> {
 
   private _showHint(): void {
     this.setState(() => (this._showAgreementHint = true));
-  }
-
-  private _close(): void {
-    this.context.route?.close();
   }
 }
 

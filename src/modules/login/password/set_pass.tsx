@@ -3,6 +3,7 @@
  * the code is already on its way, and "codeType" 1 to change the password rather than reset it.
  */
 import { BasePageState } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { FROM_OUTSIDE } from '@/infra/router/router_util';
 import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -86,7 +87,7 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
     };
     const finish = () => {
       ToastUtil.showShortToast('设置成功');
-      this.after(CLOSE_DELAY_MS, () => this.context.route?.close());
+      this.after(CLOSE_DELAY_MS, () => leavePage(this.context));
     };
     this.loginModel.isSubmitting = true;
     try {

@@ -1,4 +1,5 @@
 /** The SMS-code and password login, laid out for the login sheet. */
+import { leavePage } from '@/infra/router/leave_page';
 import { Setting } from '@/infra/util/setting';
 import { medium } from '@/infra/widget/text/text_styles';
 import { type BuildContext, Column, MediaInfo, Spacer, Stack, State, Text, view } from '@/toolkit';
@@ -29,7 +30,7 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
   }
 
   build(context: BuildContext) {
-    const back = this._fromQuickLoginPage ? () => context.route?.close() : undefined;
+    const back = this._fromQuickLoginPage ? () => leavePage(context) : undefined;
     return this.withUnfocus(
       <SheetPanel bottom={24} onClose={() => this._close()} onBack={back}>
         <Column cross="stretch">
@@ -83,10 +84,9 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
 
   /** Takes the one-tap page below along, so that the sheet closes. */
   private _close(): void {
-    const { route } = this.context;
-    const oneTapPage = this._fromQuickLoginPage ? route?.below : null;
-    route?.close();
-    oneTapPage?.close();
+    const oneTapPage = this._fromQuickLoginPage && this.context.route?.below?.pageContext;
+    leavePage(this.context);
+    if (oneTapPage) leavePage(oneTapPage);
   }
 }
 

@@ -4,6 +4,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RETRY_LATER_TIP } from '@/constants/tips';
 import { VTAppBar, VTNetPageMixin } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -196,7 +197,7 @@ class FeedBackPageState extends VTNetPageMixin(State) {
     };
     try {
       const isSent = await ToastUtil.duringLoading(() => sendFeedback(feedback), '正在提交');
-      if (isSent) this.context.route?.close();
+      if (isSent) leavePage(this.context);
       ToastUtil.showShortToast(isSent ? '提交成功' : '网络不好，请稍后重试');
     } catch (error) {
       debugPrint(error);

@@ -2,6 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTNetPageMixin } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { sendWork } from '@/infra/util/send_work';
@@ -46,7 +47,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
   override buildAppBar() {
     const leave = () => {
       this._sendSwitchStatus();
-      this.context.route?.close();
+      leavePage(this.context);
     };
     return <VTAppBar titleText="学习同伴" backClosure={leave} />;
   }

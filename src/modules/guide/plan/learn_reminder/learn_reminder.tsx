@@ -4,6 +4,7 @@ import { Palette } from '@/constants/palette';
 import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { NotificationPlugin } from '@/infra/plugin/notification_plugin';
+import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { twoDigits } from '@/infra/util/string_util';
@@ -127,7 +128,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   /** Closes at once; a failure is reported on the page below. */
   private async _onConfirm(): Promise<void> {
     const request = ReqOfSetPlanStudyHint.from(this._settings);
-    this.context.route?.close();
+    leavePage(this.context);
     const response = await askServer((api) => api.SetPlanStudyHint(request));
     if (response?.errNo !== 0) ToastUtil.showShortToast(POOR_NETWORK_TIP);
   }
@@ -135,7 +136,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   private async _onBack(): Promise<void> {
     const title = '学习提醒设置尚未完成，是否继续？';
     const stays = await confirm(this.context, { title, negative: '退出', positive: '继续' });
-    if (stays === false) this.context.route?.close();
+    if (stays === false) leavePage(this.context);
   }
 
   buildDataWidget(): ReactNode {
