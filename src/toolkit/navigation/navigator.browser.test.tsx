@@ -283,6 +283,26 @@ describe('Navigator', () => {
     expect([navigator.routes.length, touched]).toEqual([3, []]);
   });
 
+  it('a page that slides in takes no touches until it has nearly arrived', async () => {
+    const touched: string[] = [];
+    const button = (name: string) => (
+      <GestureDetector onTap={() => touched.push(name)}>
+        <div className="tk-fill tk-hit" />
+      </GestureDetector>
+    );
+    const open = async (name: string, route: ModalRoute<any>) => {
+      void navigator.push(route);
+      await wait(200);
+      await tap({ x: 330, y: 30 });
+      touched.push(`${name} opened`);
+      await wait(150);
+      await tap({ x: 330, y: 30 });
+    };
+    await open('page', new PageRoute(() => button('page')));
+    await open('still', new PageRouteBuilder(() => button('still')));
+    expect(touched).toEqual(['page opened', 'page', 'still', 'still opened', 'still']);
+  });
+
   it('a closing dialog blocks touches to the page below; a closing page does not', async () => {
     const touched: string[] = [];
     const button = (

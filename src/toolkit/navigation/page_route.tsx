@@ -19,6 +19,8 @@ const PAGE_DURATION_MS = 400;
 const FLING_SPEED = 1;
 
 export class PageRoute<T = unknown> extends ModalRoute<T> {
+  override movesIn = true;
+
   constructor(
     readonly builder: PageBuilder,
     settings?: RouteSettings,
@@ -118,6 +120,7 @@ export class PageRouteBuilder<T = unknown> extends ModalRoute<T> {
   ) {
     super(options.settings, options.duration ?? 300, options.reverseDuration);
     this.opaque = options.opaque ?? true;
+    this.movesIn = this.opaque && options.transition !== undefined;
     this.barrierColor = options.barrierColor ?? null;
     this.barrierDismissible = options.barrierDismissible ?? false;
   }

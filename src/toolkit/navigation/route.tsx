@@ -22,6 +22,9 @@ export interface RouteSettings {
 /** Returns whether the back key or a barrier tap may close the route. */
 export type BackGuard = () => boolean | Promise<boolean>;
 
+/** The fraction of its transition after which a page that moves in takes touches. */
+const ARRIVED = 0.8;
+
 export abstract class ModalRoute<T = unknown> {
   readonly settings: RouteSettings;
   /** Resolves with the route's result when it closes. */
@@ -38,6 +41,8 @@ export abstract class ModalRoute<T = unknown> {
   barrierDismissible = false;
   /** Whether it hides the routes below once its transition has finished. */
   opaque = true;
+  /** Whether the page moves in. It takes no touches until it has nearly arrived. */
+  movesIn = false;
   /** What a screen reader calls a route that is not opaque. */
   semanticsLabel = '对话框';
 
@@ -281,10 +286,12 @@ const RoutePage = view(RoutePageState);
 
 /**
  * Blocks touches to the routes below from the moment of the push. It stays under the page whether or not the page's
- * views are positioned.
+ * views are positioned. It only covers a page that is moving in, whose back arrow would otherwise slide under the
+ * second tap of a double tap.
  */
 class BarrierState extends State<{ route: ModalRoute<any> }> {
   private element: HTMLDivElement | null = null;
+  private hasArrived = false;
 
   override initState() {
     this.own(this.widget.route.animation.listen(() => this.paint()));
@@ -301,7 +308,7 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
         semanticsLabel="关闭"
         excludeFromSemantics={!this.widget.route.barrierDismissible}
       >
-        <div className="tk-fill tk-hit" style={{ zIndex: -1 }} ref={(e) => void (this.element = e)} />
+        <div className="tk-fill tk-hit" ref={(e) => void (this.element = e)} />
       </GestureDetector>
     );
   }
@@ -314,8 +321,11 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   };
 
   private paint(): void {
-    const { barrierColor, animation } = this.widget.route;
-    if (!this.element || barrierColor === null) return;
+    const { barrierColor, animation, movesIn } = this.widget.route;
+    if (!this.element) return;
+    this.hasArrived ||= !movesIn || animation.value >= ARRIVED;
+    this.element.style.zIndex = this.hasArrived ? '-1' : '1';
+    if (barrierColor === null) return;
     const clear = withOpacity(barrierColor, 0);
     this.element.style.backgroundColor = cssColor(mixColors(clear, barrierColor, animation.value));
   }
