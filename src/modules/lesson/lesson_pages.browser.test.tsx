@@ -281,10 +281,11 @@ it.each([
   ['a started lesson in the player', startedLesson(), 0, ['home', 'slide']],
   ['nothing once the learner is on another tab', startedLesson(), 1, ['home']],
   ['nothing without a lesson', undefined, 0, ['home']],
-])('continuing from the map opens %s', async (_name, lesson, tab, expected) => {
+])('a double tap on the map card opens %s', async (_name, lesson, tab, expected) => {
   const app = await openApp({ lesson });
   homeTabNotifier.value = tab;
-  await gotoContinueStudy(app.context, new LessonID(), 'home_card', true);
+  const tap = () => gotoContinueStudy(app.context, new LessonID(), 'home_card', true);
+  await Promise.all([tap(), tap()]);
   await wait(0);
   expect(app.routeNames()).toEqual(expected);
   expect(app.text().includes('网络异常，请检查网络设置')).toBe(!lesson);

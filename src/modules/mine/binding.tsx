@@ -4,7 +4,7 @@ import { RETRY_LATER_TIP } from '@/constants/tips';
 import { navigatorKey } from '@/global';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { logOut, refreshUser } from '@/modules/login/account_steps';
@@ -25,13 +25,8 @@ enum Outcome {
 
 export const Binding = {
   /** @param options.isMineProfile true when called from the profile page */
-  bindWechat({ isMineProfile = false } = {}): Promise<void> {
-    return lock.doTask(() => bindWechat(isMineProfile));
-  },
+  bindWechat: waitingTap(({ isMineProfile = false } = {}) => bindWechat(isMineProfile)),
 };
-
-/** A slow host leaves time for a second tap before the loading toast appears. */
-const lock = new TouchLocker();
 
 async function bindWechat(isMineProfile: boolean): Promise<void> {
   const account = Account.instance;

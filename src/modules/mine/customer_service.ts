@@ -3,6 +3,7 @@ import { RETRY_LATER_TIP } from '@/constants/tips';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VTRouter } from '@/infra/router/vt_router';
 import { askServer } from '@/infra/util/ask_server';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Value } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';
@@ -10,10 +11,10 @@ import { ReqOfInitSettings } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 
 /** Opens the customer service's web page for the logged-in user. */
-export async function openCustomerService(context: BuildContext): Promise<void> {
+export const openCustomerService = waitingTap(async (context: BuildContext) => {
   let url: string;
   try {
-    url = await ToastUtil.duringLoading(customerServiceUrl);
+    url = await customerServiceUrl();
   } catch (error) {
     debugPrint(error);
     ToastUtil.showShortToast(RETRY_LATER_TIP);
@@ -23,7 +24,7 @@ export async function openCustomerService(context: BuildContext): Promise<void> 
   if (!context.route?.isCurrent) return;
   // As a parameter, not in the route's URL, which becomes the route's name in crash reports.
   VTRouter.enterWebView(context, { url });
-}
+});
 
 /** The URL carries the session token, which the page expects. Never log it. */
 async function customerServiceUrl(): Promise<string> {

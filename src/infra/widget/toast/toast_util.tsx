@@ -27,8 +27,6 @@ export interface ToastContent {
   position?: ToastPosition;
 }
 
-const SLOW_MS = 500;
-
 let loadingToast: ToastFuture | null = null;
 
 /** Showing any of these dismisses all other toasts. */
@@ -77,20 +75,6 @@ export const ToastUtil = {
       return await work();
     } finally {
       toast.dismiss();
-    }
-  },
-
-  /** Shows a loading toast if `work` takes noticeably long. The learner can go on using the page meanwhile. */
-  async duringSlowLoading<T>(work: Promise<T>): Promise<T> {
-    let toast: ToastFuture | undefined;
-    const timer = setTimeout(() => {
-      toast = ToastUtil.showLoadingToast('', { blocks: false });
-    }, SLOW_MS);
-    try {
-      return await work;
-    } finally {
-      clearTimeout(timer);
-      toast?.dismiss();
     }
   },
 };

@@ -82,6 +82,23 @@ describe('tapped nodes', () => {
     expect(page.events('show').map(({ lesson_id }) => lesson_id)).toEqual(['main', '2', 'main']);
   });
 
+  test("shows that a tapped node's card is loading, until it arrives or another card is wanted", async () => {
+    const isLoading = () => page.element.querySelector('[srcset*="loading_"]') !== null;
+    for (const [id, end] of [
+      [1n, () => answer(1n)],
+      [2n, () => setupTapMapNode(true)],
+    ] as const) {
+      setupTapMapNode(false, nodeOf(id));
+      await wait(400);
+      expect(isLoading()).toBe(false);
+      await wait(200);
+      expect(isLoading()).toBe(true);
+      await end();
+      await settle();
+      expect(isLoading()).toBe(false);
+    }
+  });
+
   test("a second tap never opens another node's lesson", async () => {
     const milestone = LessonMapNodeId.from({ nodeType: HomeMapNodeType.HOME_MAP_NODE_TYPE_MILESTONE, milestoneId: 9n });
     for (const node of [milestone, milestone, nodeOf(1n), nodeOf(1n)]) setupTapMapNode(false, node);
@@ -245,6 +262,13 @@ test('skipping needs a confirmation, and only an accepted answer refetches the h
   const requests = page.server.requestsOf('AckSkipLesson').map(({ accept, toLessonId }) => `${accept} ${toLessonId}`);
   expect(requests).toEqual(['false 0', 'true 8']);
   expect(page.tab.setFetchHomeData).toHaveBeenCalledOnce();
+});
+
+test('while an answer to the skip offer is on its way, neither button does anything', async () => {
+  page.server.answer({ AckSkipLesson: () => new Promise(() => {}) });
+  await showCard(ofType(HomeCardType.HOME_CARD_TYPE_SKIP_LESSON));
+  for (const label of ['留在当前', '留在当前', '跳过以上0节课']) await page.press(label);
+  expect([page.server.requestsOf('AckSkipLesson').length, page.navigator.routes.length]).toEqual([1, 1]);
 });
 
 test('going on from the camp report marks it as read and refetches the home data', async () => {

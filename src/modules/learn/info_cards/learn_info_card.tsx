@@ -4,9 +4,20 @@
  */
 import type { ReactNode } from 'react';
 import { askServer } from '@/infra/util/ask_server';
+import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { type HomeCard, HomeMapNodeType, LessonMapNodeId, ReqOfGetMapNodeCardInfo } from '@/protocol/common';
-import { AnimatedSwitcher, type Animation, Curves, FadeTransition, IgnorePointer, State, view } from '@/toolkit';
+import {
+  AnimatedSwitcher,
+  type Animation,
+  Curves,
+  FadeTransition,
+  IgnorePointer,
+  PositionedFill,
+  Stack,
+  State,
+  view,
+} from '@/toolkit';
 import { LearnNodeNotification } from '../learn_notification';
 import {
   currentPosNode,
@@ -26,6 +37,7 @@ export interface LearnInfoCardProps {
 }
 
 const CROSS_FADE_MS = 420;
+const LOADING_DELAY_MS = 500;
 
 class LearnInfoCardState extends State<LearnInfoCardProps> {
   private _card!: HomeCard;
@@ -53,14 +65,19 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
 
   build() {
     return (
-      <AnimatedSwitcher
-        duration={CROSS_FADE_MS}
-        curve={Curves.easeInOutSine}
-        alignment="bottomCenter"
-        transition={crossFade}
-      >
-        <LearnInfoView key={this._viewKey} learnInfo={this._info} />
-      </AnimatedSwitcher>
+      <Stack>
+        <AnimatedSwitcher
+          duration={CROSS_FADE_MS}
+          curve={Curves.easeInOutSine}
+          alignment="bottomCenter"
+          transition={crossFade}
+        >
+          <LearnInfoView key={this._viewKey} learnInfo={this._info} />
+        </AnimatedSwitcher>
+        <PositionedFill>
+          {this._isLoading && <LoadingBar initialShow delay={LOADING_DELAY_MS} isDarkTheme hasBackground />}
+        </PositionedFill>
+      </Stack>
     );
   }
 
@@ -70,6 +87,17 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
 
   private get _lesson(): LearnInfoLesson | undefined {
     return this._info?.type === 'lesson' ? this._info.data : undefined;
+  }
+
+  private get _isLoading(): boolean {
+    const nodeId = this._requestNodeId;
+    return !!nodeId?.equals(this._wantedNodeId) && !this._shows(nodeId);
+  }
+
+  /** While a tapped node's card is loading, the one on screen belongs to another node. */
+  private _shows(nodeId: LessonMapNodeId): boolean {
+    if (nodeId.equals(currentPosNode)) return this._isMainCard;
+    return String(nodeId.lessonId) === this._lesson?.card.lessonId.id;
   }
 
   private _onNodeTap(): void {
@@ -82,12 +110,7 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
   private _onEnterLessonDetail(): void {
     const lesson = this._lesson;
     if (!lesson?.enable || lesson.card.isPrepareLesson) return;
-    const tapped = learnNodeTapNotifier.value?.tapNodeId ?? currentPosNode;
-    // While the tapped node's card is loading, the one on screen belongs to another node.
-    const isShown = tapped.equals(currentPosNode)
-      ? this._isMainCard
-      : String(tapped.lessonId) === lesson.card.lessonId.id;
-    if (isShown) studyLesson(this.context, lesson);
+    if (this._shows(learnNodeTapNotifier.value?.tapNodeId ?? currentPosNode)) studyLesson(this.context, lesson);
   }
 
   /** Fetches a tapped lesson's card again, as its progress may have changed. */
@@ -103,16 +126,16 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
   private async _loadCard(nodeId: LessonMapNodeId): Promise<void> {
     this._wantedNodeId = nodeId;
     if (nodeId.equals(this._requestNodeId)) return;
-    this._requestNodeId = nodeId;
+    this.setState(() => (this._requestNodeId = nodeId));
     const response = await askServer((api) => api.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId })));
-    if (this._requestNodeId === nodeId) this._requestNodeId = undefined;
+    if (this._requestNodeId === nodeId) this.setState(() => (this._requestNodeId = undefined));
     if (!response || !this.mounted || !nodeId.equals(this._wantedNodeId)) return;
     if (response.errNo !== 0) ToastUtil.showShortToast('请求失败，请稍后再试');
     else if (!response.card.equals(this._card)) this._show(response.card);
   }
 
   private _showMainCard(): void {
-    this._wantedNodeId = undefined;
+    this.setState(() => (this._wantedNodeId = undefined));
     this._show(this.widget.card);
   }
 

@@ -1,6 +1,7 @@
 /** The pop-ups about the learner's place in the course. */
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { UpgradeLevel, UpgradeUnitMilestone } from '@/modules/upgrade/summaries';
@@ -9,6 +10,7 @@ import { debugPrint } from '@/platform';
 import {
   type AdvancePopUp,
   type Button,
+  ButtonType,
   type LevelChangeAckPopUp,
   PopUpType,
   type RecommendPrepareLessonPopUp,
@@ -46,6 +48,18 @@ export function showAdvancePop(context: BuildContext, popUp: AdvancePopUp): void
   void context.navigator?.push(new PageRoute(() => <Page popUp={popUp} />, undefined, true)).then(releaseWalk);
 }
 
+const labelOf = ({ text, buttonType }: Button) => text || (buttonType === ButtonType.ButtonConfirm ? '确定' : '取消');
+
+const updateLevel = waitingTap(async (testId: bigint, { buttonType: userOption }: Button, onChanged: () => void) => {
+  const response = await askServer((api) => api.EffectTestResult(ReqOfEffectTestResult.from({ testId, userOption })));
+  if (response?.errNo !== 0) {
+    ToastUtil.showShortToast('操作失败');
+    return;
+  }
+  onChanged();
+  Account.instance.fetchUserInfo().catch(debugPrint);
+});
+
 /** Asks whether to take the level of a test. Shows nothing unless the server sent two buttons. */
 export async function showLevelChangeDialog(
   context: BuildContext,
@@ -53,23 +67,14 @@ export async function showLevelChangeDialog(
   onChanged: () => void,
 ): Promise<void> {
   if (!left || !right) return;
-  const updateLevel = async ({ buttonType: userOption }: Button) => {
-    const response = await askServer((api) => api.EffectTestResult(ReqOfEffectTestResult.from({ testId, userOption })));
-    if (response?.errNo !== 0) {
-      ToastUtil.showShortToast('操作失败');
-      return;
-    }
-    onChanged();
-    Account.instance.fetchUserInfo().catch(debugPrint);
-  };
   await showPopUpDialog(
     context,
     <VTDialog
       title={desc}
-      negative={left.text}
-      negativeCallBack={() => updateLevel(left)}
-      positive={right.text}
-      positiveCallBack={() => updateLevel(right)}
+      negative={labelOf(left)}
+      negativeCallBack={() => void updateLevel(testId, left, onChanged)}
+      positive={labelOf(right)}
+      positiveCallBack={() => void updateLevel(testId, right, onChanged)}
     />,
   );
 }

@@ -1,6 +1,7 @@
 /** What the learn page's pop-ups have in common: their dialog, and the report of the user's choice. */
 import type { ReactNode } from 'react';
 import { askServer } from '@/infra/util/ask_server';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { ReqOfHandlePopUp, type RespOfHandlePopUp } from '@/protocol/common';
 import { type BuildContext, Center, Padding, showStandardDialog } from '@/toolkit';
 
@@ -14,7 +15,9 @@ export async function showPopUpDialog(context: BuildContext, popUp: ReactNode): 
   await showStandardDialog(context, () => page, { barrierDismissible: false });
 }
 
-const busyRoutes = new WeakSet<object>();
+const act = waitingTap(async (action: () => unknown) => {
+  await action();
+});
 
 /**
  * Returns a tap handler that does nothing once the dialog is closing, or until an earlier action of the dialog has
@@ -23,14 +26,7 @@ const busyRoutes = new WeakSet<object>();
  */
 export function whileOpen(context: BuildContext, action: () => unknown): () => Promise<void> {
   return async () => {
-    const { route } = context;
-    if (!route?.isCurrent || busyRoutes.has(route)) return;
-    busyRoutes.add(route);
-    try {
-      await action();
-    } finally {
-      busyRoutes.delete(route);
-    }
+    if (context.route?.isCurrent) await act(action);
   };
 }
 

@@ -215,6 +215,7 @@ describe('the general pop-up', () => {
   test('stays open after a failed confirmation; a double tap confirms once', async () => {
     await page.press('go');
     expect([openRoutes(), page.events('click')]).toEqual([1, []]);
+    expect(page.text()).toContain('网络不佳，请重试');
     let release!: (response: RespOfHandlePopUp) => void;
     page.server.answer({ HandlePopUp: () => new Promise((resolve) => (release = resolve)) });
     await page.press('go');
@@ -288,6 +289,14 @@ test.each([0, 1])("a level change sends the tapped button's type (errNo %i)", as
   const [{ testId, userOption }] = page.server.requestsOf('EffectTestResult');
   expect([testId, userOption]).toEqual([42n, ButtonType.ButtonConfirm]);
   expect([page.tab.setFetchHomeData.mock.calls.length, page.text()]).toEqual(errNo ? [0, '操作失败'] : [1, '']);
+});
+
+test('a level change without texts from the server can be answered', async () => {
+  const button = [new Button(), Button.from({ buttonType: ButtonType.ButtonConfirm })];
+  await ask(noticeOf(HomePopUpType.HomeLevelChangeAckPop, { levelAckPop: LevelChangeAckPopUp.from({ button }) }));
+  expect(page.text()).toBe('取消确定');
+  await page.press('取消');
+  expect([openRoutes(), page.server.requestsOf('EffectTestResult')]).toMatchObject([0, [{ userOption: 0 }]]);
 });
 
 test.each([

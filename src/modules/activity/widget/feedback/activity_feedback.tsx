@@ -12,9 +12,9 @@ import { type BuildContext, Center, Padding, Positioned, Text } from '@/toolkit'
 import type { ActivityModel } from '../../data/activity_model';
 import { AnchorAvatar } from '../avatars';
 import { type FeedbackAnswer, FeedbackForm, FormCloseButton, FRAME_TOP } from './feedback_form';
-import { FeedbackOptionsLoader } from './feedback_options';
+import { feedbackOptionsLoader } from './feedback_options';
 
-const loader = new FeedbackOptionsLoader(FeedbackSource.FEEDBACK_ACTIVITY);
+const loadOptions = feedbackOptionsLoader(FeedbackSource.FEEDBACK_ACTIVITY);
 const promptStyle = new VTTextStyle({ color: Palette.green, fontSize: 14, font: TextFont.PingFangSCMedium });
 
 export const ActivityFeedback = {
@@ -27,8 +27,8 @@ export const ActivityFeedback = {
     if (!entry) return;
     const { activity } = entry;
     const lesson = model.data;
-    const options = await loader.load(context, activity);
-    if (options.length === 0 || model.currentActivity() !== entry) return;
+    const options = await loadOptions(context, activity);
+    if (!options?.length || model.currentActivity() !== entry) return;
     void showKXModalBottomSheet(context, () => (
       <FeedbackForm
         options={options}

@@ -11,20 +11,20 @@ import { debugPrint } from '@/platform';
 import { type Activity, FeedbackSource, type UserLessonDetail } from '@/protocol/common';
 import { Box, type BuildContext, Hairline, Positioned, Text } from '@/toolkit';
 import { type FeedbackAnswer, FeedbackForm, FormCloseButton, FRAME_TOP } from './feedback_form';
-import { FeedbackOptionsLoader } from './feedback_options';
+import { feedbackOptionsLoader } from './feedback_options';
 
 const TITLE_HEIGHT = 56;
 const LOADING_LIMIT_MS = 3000;
-const loader = new FeedbackOptionsLoader(FeedbackSource.FEEDBACK_EXIT_LESSON, LOADING_LIMIT_MS);
+const loadOptions = feedbackOptionsLoader(FeedbackSource.FEEDBACK_EXIT_LESSON, LOADING_LIMIT_MS);
 const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCMedium });
 
 export const ActivityLearnNextTimeFeedback = {
   /** Resolves when the form has closed, or at once if none is shown. Never rejects: the player waits for it to leave. */
   async show(context: BuildContext, activity: Activity | undefined, lesson: UserLessonDetail): Promise<void> {
-    if (loader.isLocked || !activity || !(await takeOffer().catch(debugPrint))) return;
-    const options = await loader.load(context, activity);
-    const other = options.at(-1);
-    if (!other) return;
+    if (!activity || !(await takeOffer().catch(debugPrint))) return;
+    const options = await loadOptions(context, activity);
+    const other = options?.at(-1);
+    if (!options || !other) return;
     const params = {
       page_name: 'lesson',
       content: 'detain_feedback',

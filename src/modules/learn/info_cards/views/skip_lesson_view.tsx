@@ -2,6 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { askServer } from '@/infra/util/ask_server';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -9,6 +10,7 @@ import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { type LessonSummary, ReqOfAckSkipLesson, type SkipLessonCard } from '@/protocol/common';
 import {
   Box,
+  type BuildContext,
   type Color,
   Column,
   Flexible,
@@ -43,24 +45,24 @@ const ONE_LINE = { maxLines: 1, overflow: 'ellipsis' } as const;
 /** The map's buttons above the card and the margins around it. On a short screen the lessons scroll instead. */
 const SURROUNDINGS_HEIGHT = 80;
 
+const QUESTION = { title: '点击地图上的课程节点可以进入跳过的课程', negative: '取消', positive: '确认跳课' };
+
+/** Skips the lessons before `toLessonId` if the learner confirms it; without an id the learner stays. */
+const choose = waitingTap(async (context: BuildContext, toLessonId?: bigint) => {
+  const accept = toLessonId !== undefined;
+  logCardClick(accept ? 'skip_lesson' : 'skip_lesson_stay');
+  if (accept) {
+    // The refresh on the dialog's closing would swallow the one that has to follow the answer.
+    LearnDataHelper.skipResumeRefresh(context);
+    if (!(await confirm(context, QUESTION))) return;
+  }
+  const response = await askServer((api) => api.AckSkipLesson(ReqOfAckSkipLesson.from({ toLessonId, accept })));
+  if (response?.errNo === 0) LearnDataHelper.fetchData(context);
+});
+
 export function LearnInfoSkipLessonView({ data }: { data: SkipLessonCard }) {
   const context = useBuildContext();
   const { title, lessonSummaries: lessons, tips, toLessonId } = data;
-  const answer = async (request: ReqOfAckSkipLesson) => {
-    const response = await askServer((api) => api.AckSkipLesson(request));
-    if (response?.errNo === 0) LearnDataHelper.fetchData(context);
-  };
-  const skip = async () => {
-    logCardClick('skip_lesson');
-    const question = { title: '点击地图上的课程节点可以进入跳过的课程', negative: '取消', positive: '确认跳课' };
-    // The refresh on the dialog's closing would swallow the one that has to follow the answer.
-    LearnDataHelper.skipResumeRefresh(context);
-    if (await confirm(context, question)) await answer(ReqOfAckSkipLesson.from({ toLessonId, accept: true }));
-  };
-  const stay = () => {
-    logCardClick('skip_lesson_stay');
-    void answer(ReqOfAckSkipLesson.from({ accept: false }));
-  };
   const maxHeight =
     MediaInfo.of(context).size.height -
     UIUtil.getNotchTopPadding(context) -
@@ -94,8 +96,8 @@ export function LearnInfoSkipLessonView({ data }: { data: SkipLessonCard }) {
         <Padding padding={{ horizontal: 16, bottom: 20 }}>
           <LearnInfoComponentsButtons
             text={`跳过以上${lessons.length}节课`}
-            onTap={skip}
-            secondary={{ text: '留在当前', onTap: stay }}
+            onTap={() => void choose(context, toLessonId)}
+            secondary={{ text: '留在当前', onTap: () => void choose(context) }}
           />
         </Padding>
       </Column>

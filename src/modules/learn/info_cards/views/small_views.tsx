@@ -5,6 +5,7 @@ import { Palette } from '@/constants/palette';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
@@ -16,7 +17,7 @@ import {
   type MilestoneTestCard,
   ReqOfReportUserSpecialEvent,
 } from '@/protocol/common';
-import { Box, Column, Padding, Text, useBuildContext } from '@/toolkit';
+import { Box, type BuildContext, Column, Padding, Text, useBuildContext } from '@/toolkit';
 import { LearnDataHelper } from '../../learn_inherited';
 import { LearnNodeNotification } from '../../learn_notification';
 import { ifLoggedIn, openFromCard, openGradingTest } from '../card_actions';
@@ -87,16 +88,18 @@ export function LearnInfoNotLoginView() {
   );
 }
 
+const goOnAfterReport = waitingTap(async (context: BuildContext) => {
+  const request = ReqOfReportUserSpecialEvent.from({ readCampReport: true });
+  const response = await askServer((api) => api.ReportUserSpecialEvent(request));
+  if (response?.errNo !== 0) return;
+  LearnDataHelper.fetchData(context);
+  new LearnNodeNotification(true).dispatch(context);
+});
+
 export function LearnInfoCampReportView({ data }: { data: CampReportCard }) {
   const context = useBuildContext();
   const openReport = logged('camp_report', () => RouterUtil().navigator(context, data.reportSchema));
-  const goOn = logged('camp_report_next', async () => {
-    const request = ReqOfReportUserSpecialEvent.from({ readCampReport: true });
-    const response = await askServer((api) => api.ReportUserSpecialEvent(request));
-    if (response?.errNo !== 0) return;
-    LearnDataHelper.fetchData(context);
-    new LearnNodeNotification(true).dispatch(context);
-  });
+  const goOn = logged('camp_report_next', () => goOnAfterReport(context));
   return (
     <SmallCard text={data.title} desc={data.subtitle}>
       <LearnInfoComponentsButtons text="查看报告" onTap={openReport} secondary={{ text: '下一节课', onTap: goOn }} />

@@ -15,6 +15,7 @@ import {
   Flexible,
   MediaInfo,
   Padding,
+  Picture,
   Positioned,
   SizedBox,
   Stack,
@@ -68,6 +69,12 @@ function PopNotification({ actions }: { actions: PopUpAboutNotification }) {
   );
 }
 
+const closeMark = (
+  <Box color={Palette.dividerLight} alignment="topRight" padding={8}>
+    <Picture src="assets/images/ic_white_close_48.png" width={24} height={24} color={Palette.textSecondary} />
+  </Box>
+);
+
 function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification }) {
   const context = useBuildContext();
   const {
@@ -82,8 +89,8 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
     <Box width={width} color={Palette.white} radius={16} clip>
       <Column mainSize="min" cross="stretch">
         <Stack>
-          <VTImage url={image.url} width={width} height={width / 2} fit="fitWidth" />
           {/* The server's pictures have the close mark drawn in. */}
+          <VTImage url={image.url} width={width} height={width / 2} fit="fitWidth" placeHolder={closeMark} />
           <Positioned top={0} right={0}>
             <VTGestureDetector behavior="opaque" semanticsLabel="关闭弹窗" onTap={() => actions.tapClose(context)}>
               <SizedBox width={40} height={40} />

@@ -1,6 +1,8 @@
+import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
-import { TouchLocker } from '@/infra/util/timing/touch_locker';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
@@ -18,23 +20,19 @@ const LOG_TAG = 'common pop up';
  * runs at a time, and a dialog that is closing takes no more actions.
  */
 export class PopUpAboutNotification {
-  private readonly _confirmLock = new TouchLocker();
-
   constructor(
     readonly data: CommonPopUp,
     private readonly _needLogin: boolean,
   ) {}
 
-  async tapConfirm(context: BuildContext, schema: string): Promise<void> {
+  readonly tapConfirm = waitingTap(async (context: BuildContext, schema: string) => {
     if (!context.route?.isActive) return;
-    await this._confirmLock.doTask(async () => {
-      if (this._needLogin) {
-        await LoginService.requestLogin(context, 'popup');
-        if (!Account.instance.isLogin) return;
-      }
-      await this.confirmed(context, schema);
-    });
-  }
+    if (this._needLogin) {
+      await LoginService.requestLogin(context, 'popup');
+      if (!Account.instance.isLogin) return;
+    }
+    await this.confirmed(context, schema);
+  });
 
   tapClose(context: BuildContext): void {
     if (!context.route?.isActive) return;
@@ -68,7 +66,8 @@ export class PopUpNotification extends PopUpAboutNotification {
   /** Leaves the dialog open if the request fails. */
   protected override async confirmed(context: BuildContext, schema: string): Promise<void> {
     const response = await this._handlePopUpAck(true);
-    if (!response || !context.route?.isActive) return;
+    if (!context.route?.isCurrent) return;
+    if (!response) return void ToastUtil.showShortToast(POOR_NETWORK_TIP);
     void Mirel.info(LOG_TAG, `RespOfHandlePopUp response error code : ${response.errNo}`);
     if (response.errNo === 0) this.pushSchema(context, schema);
     else {
