@@ -7,7 +7,7 @@ import { leavePage } from '@/infra/router/leave_page';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Box, type Color, MediaInfo, Picture, Text, useBuildContext } from '@/toolkit';
+import { Box, type Color, Picture, Text, useBuildContext } from '@/toolkit';
 
 const HEIGHT = 44;
 
@@ -36,7 +36,6 @@ const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: Te
 export function VTAppBar(props: VTAppBarProps) {
   const { titleText, backgroundColor = Palette.white, shadowed, backClosure } = props;
   const context = useBuildContext();
-  MediaInfo.of(context); // Subscribes to inset changes.
   const top = UIUtil.getNotchTopPadding(context);
   const {
     title = <Text style={titleStyle}>{titleText}</Text>,

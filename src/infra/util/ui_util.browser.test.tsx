@@ -2,8 +2,17 @@ import { expect, it } from 'vitest';
 import { CenterText } from '@/constants/fonts';
 import { navigatorKey } from '@/global';
 import { fakeHost } from '@/platform/testing';
-import { type BuildContext, Center, Navigator, PageRoute, ScreenMedia, Text, TextStyle } from '@/toolkit';
-import { holdTime, show, tap, wait } from '@/toolkit/testing';
+import {
+  type BuildContext,
+  Center,
+  Navigator,
+  PageRoute,
+  ScreenMedia,
+  Text,
+  TextStyle,
+  useBuildContext,
+} from '@/toolkit';
+import { holdTime, settle, show, tap, wait } from '@/toolkit/testing';
 import { UIUtil } from './ui_util';
 
 holdTime();
@@ -21,6 +30,20 @@ it('returns the safe area insets, or the default where there are none', () => {
   expect([UIUtil.getNotchTopPadding(), UIUtil.getNotchBottomPadding(null, { defaultValue: 8 })]).toEqual([44, 8]);
   fakeHost();
   expect([UIUtil.getNotchTopPadding(), UIUtil.getNotchBottomPadding()]).toEqual([20, 0]);
+});
+
+it('rebuilds a view that reads an inset when that changes', async () => {
+  const host = fakeHost({}, { insets: { top: 44, bottom: 34, left: 0, right: 0 } });
+  const Reader = () => <p>{UIUtil.getNotchBottomPadding(useBuildContext())}</p>;
+  const shown = await show(
+    <ScreenMedia>
+      <Navigator initialRoutes={() => [new PageRoute(() => <Reader />)]} />
+    </ScreenMedia>,
+  );
+  expect(shown.element.textContent).toBe('34');
+  host.emit('platform/insets', { top: 44, bottom: 0, left: 0, right: 0 });
+  await settle();
+  expect(shown.element.textContent).toBe('0');
 });
 
 it('measures text on one line or wrapped to a width', () => {

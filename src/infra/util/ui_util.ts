@@ -74,17 +74,17 @@ export class UIUtil {
     return mediaOf(null).size.width;
   }
 
-  /** Returns the top safe area inset at `context`, or of the screen if there is no context. */
+  /** Returns the top safe area inset at `context`, whose view rebuilds when it changes, or that of the screen. */
   static getNotchTopPadding(context?: BuildContext | null, { defaultValue = 20 } = {}): number {
     return mediaOf(context).padding.top || defaultValue;
   }
 
-  /** Returns the bottom safe area inset. */
+  /** Returns the bottom safe area inset, with the same subscription. */
   static getNotchBottomPadding(context?: BuildContext | null, { defaultValue = 0 } = {}): number {
     return mediaOf(context).padding.bottom || defaultValue;
   }
 }
 
 function mediaOf(context?: BuildContext | null): MediaInfo {
-  return MediaInfo.read(context ?? navigatorKey.currentState?.overlayContext);
+  return context ? MediaInfo.of(context) : MediaInfo.read(navigatorKey.currentState?.overlayContext);
 }

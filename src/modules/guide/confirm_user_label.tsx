@@ -191,7 +191,6 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
   build() {
     const { result } = this.widget;
-    MediaInfo.of(this.context); // Subscribes to inset changes.
     const top = UIUtil.getNotchTopPadding(this.context);
     const bottom = UIUtil.getNotchBottomPadding(this.context) + 16;
     const body = (

@@ -17,7 +17,6 @@ import {
   BackScope,
   Box,
   Expanded,
-  MediaInfo,
   Opacity,
   Padding,
   PageRouteBuilder,
@@ -99,7 +98,6 @@ class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGe
   }
 
   build() {
-    MediaInfo.of(this.context); // Subscribes to inset changes.
     const cover = <Box color={Palette.white} picture={{ src: VIDEO_COVER, fit: 'cover' }} />;
     const body = (
       <Stack fit="expand">

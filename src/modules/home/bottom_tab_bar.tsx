@@ -17,7 +17,6 @@ import {
   Expanded,
   Hairline,
   interval,
-  MediaInfo,
   mixColors,
   Picture,
   Positioned,
@@ -70,7 +69,6 @@ export class BottomTabBarState extends State<BottomTabBarProps> {
   }
 
   build(context: BuildContext) {
-    MediaInfo.of(context); // Subscribes to the bottom inset, so the bar re-renders when it changes.
     const height = tabBarHeight(context);
     return (
       <Box width={Infinity} height={height} color={Palette.white} padding={{ bottom: height - TAB_BAR_CONTENT_HEIGHT }}>

@@ -88,7 +88,6 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   }
 
   build() {
-    MediaInfo.of(this.context); // Subscribes to the insets, so the layer re-renders when they change.
     const { notice, isFromHomeReq } = this.widget;
     return (
       <Stack fit="expand">

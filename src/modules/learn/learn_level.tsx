@@ -6,7 +6,7 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { FilterAction } from '@/infra/util/timing/filter_action';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Box, lazyPage, MediaInfo, Picture, Positioned, Stack, view } from '@/toolkit';
+import { Box, lazyPage, Picture, Positioned, Stack, view } from '@/toolkit';
 import { learnMapLevelNotifier } from './learn_notifier';
 import { getCurrentMilestoneImg } from './map/background/map_look';
 import { UserLevelAnimation } from './user_level_animation';
@@ -34,7 +34,6 @@ export class LearnLevelState extends VTStateMixin(VTLifecycleState<LearnLevelPro
   }
 
   build() {
-    MediaInfo.of(this.context); // Subscribes to the insets, so the button re-renders when they change.
     const isShown = learnMapLevelNotifier.value === 0;
     return (
       <Stack>

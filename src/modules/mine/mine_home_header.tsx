@@ -6,8 +6,10 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UserLevelUtil } from '@/infra/util/user_level_util';
+import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTRedDot } from '@/infra/widget/vt_red_dot';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -56,7 +58,9 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
   private readonly _messages = MineMessageCenterModel.getInstance();
 
   override initState() {
-    this._messages.setCustomizeTap({ onTapCustomiz: () => this._openMessages() });
+    this._messages.setCustomizeTap({
+      onTapCustomiz: (context) => void RouterUtil().navigator(context, this.widget.data!.internalMessageSchema),
+    });
     this.own(mineMessageCenterRedDotNotifier.listen(() => this.setState()));
   }
 
@@ -161,11 +165,7 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     const count = Account.instance.isLogin ? this._messages.unreadCount : 0;
     return (
       <Positioned top={0} right={0} width={38} height={top + 30.5}>
-        <VTGestureDetector
-          behavior="translucent"
-          semanticsLabel="消息中心"
-          onTap={() => this._messages.onTap(this.context)}
-        >
+        <VTGestureDetector behavior="translucent" semanticsLabel="消息中心" onTap={() => this._onMessagesTap()}>
           <Stack alignment="bottomLeft">
             <Picture src="assets/images/mine/internal_message_black.png" width={20} height={17} />
             <Positioned top={top + (count > 1 ? 5 : 7)} right={count > 1 ? 12 : 13}>
@@ -177,10 +177,12 @@ class MineHomeHeaderState extends State<MineHomeHeaderProps> {
     );
   }
 
-  private _openMessages(): void {
+  /** The tap tells the server that the messages are read, so it only counts if they can be opened. */
+  private _onMessagesTap(): void {
     const { context } = this;
     if (!Account.instance.isLogin) void LoginService.requestLogin(context, 'mine');
-    else void RouterUtil().navigator(context, this.widget.data?.internalMessageSchema ?? '');
+    else if (this.widget.data?.internalMessageSchema) this._messages.onTap(context);
+    else ToastUtil.showShortToast(POOR_NETWORK_TIP);
   }
 
   private readonly _userTap = () => {

@@ -35,6 +35,7 @@ async function start({ isInReview = false, isProjectMode = false, isOnline = tru
     model,
     server,
     tabInfo,
+    refusal: messages.RespOfGetMyTabInfo.from({ errNo: 5 }),
     logIn,
     channels: messages.WSChannel,
     messageCenter: (await import('./mine_message_center_model')).MineMessageCenterModel.getInstance(),
@@ -60,6 +61,16 @@ it.each([
   ],
 ])('lists the entries for %o', async (options, expected) => {
   expect((await start(options)).groups()).toEqual(expected);
+});
+
+it('keeps its entries when a reload fails', async () => {
+  const { model, server, refusal, groups } = await start();
+  const before = groups();
+  for (const failure of [undefined, refusal]) {
+    server.answer({ GetMyTabInfo: () => failure });
+    await model.requestData();
+    expect(groups()).toEqual(before);
+  }
 });
 
 it("keeps the study group's dot over a reload, and ignores a notice for an entry that isn't listed", async () => {

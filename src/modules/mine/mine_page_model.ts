@@ -52,7 +52,7 @@ export class MinePageModel {
   isProjectMode = false;
   /** Grouped, from top to bottom. */
   settingList: MineSettingItemModel[][] = [];
-  /** Undefined until loaded, and after a failed load. */
+  /** Undefined until loaded. A failed reload keeps it. */
   myTabInfo: RespOfGetMyTabInfo | undefined;
   mentorType?: GroupMentorType;
   /** The account session that the tab info and the pushed dots belong to. */
@@ -120,7 +120,7 @@ export class MinePageModel {
     const response = await askServer((api) => api.GetMyTabInfo(new ReqOfGetMyTabInfo()));
     // The next user's tab info may have arrived already.
     if (session !== Account.instance.session) return;
-    this.myTabInfo = response;
+    if (!this.myTabInfo || response?.errNo === 0) this.myTabInfo = response;
     this._refreshSettingList();
     if (this._settingListHasSetting(this.studyGroupItem)) {
       await WSChannelManager.instance.pullChannel([WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT]);

@@ -14,7 +14,6 @@ import {
   Box,
   type BuildContext,
   Column,
-  MediaInfo,
   Positioned,
   ScrollController,
   ScrollView,
@@ -64,7 +63,6 @@ export class MineTabState extends VTStateMixin(VTLifecycleState<MineTabProps>) {
   }
 
   build(context: BuildContext) {
-    MediaInfo.of(context); // Subscribes to the insets, so the tab re-renders when they change.
     const top = UIUtil.getNotchTopPadding(context);
     // The list scrolls by whole device pixels, so the header must too.
     const offset = Math.round(this._controller.offset / UIUtil.pixel) * UIUtil.pixel;

@@ -14,6 +14,7 @@ import {
   VIPPurchaseRecord,
   VIPPurchaseStatus,
 } from '@/protocol/common';
+import { PageRouteBuilder } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { About } from './about/about';
 import { CMSLessonList } from './cms/cms_lesson_list';
@@ -55,6 +56,24 @@ describe('coupons', () => {
     await app.press('点击重试');
     await app.press('未使用');
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([true, 6]);
+  });
+
+  it('keeps the rows while nobody is logged in, and loads them once for the next learner', async () => {
+    const app = await showMineApp({ GetUserCoupons: ({ status }) => byStatus[status] });
+    await app.open(<MineCouponListPage />);
+    const become = async (userID?: bigint) => {
+      void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
+      await wait(50);
+      app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+      await wait(50);
+      app.navigator.pop();
+      await wait(50);
+    };
+    await become();
+    expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([true, 3]);
+    app.server.answer({ GetUserCoupons: () => new Promise(() => {}) });
+    await become(8n);
+    expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([false, 4]);
   });
 
   it('expands a long description on a tap', async () => {

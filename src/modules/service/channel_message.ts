@@ -44,7 +44,7 @@ export class WSChannelManager {
     const manager = WSChannelManager.instance;
     manager._observers.add(observer);
     observer.registerAckCallback((notice, supported) => {
-      if (notice) void manager._ackChannelAndPull(notice.channel, notice.noticeKey, supported);
+      if (notice) void manager._ackChannelAndPull(notice, supported);
     });
   }
 
@@ -55,8 +55,8 @@ export class WSChannelManager {
   readonly messages = new MessageSequence((channels) => this._processChannelList(channels));
   private readonly _observers = new Set<WSChannelObserver>();
   private readonly _channelPullStates = new Map<WSChannel, PullState>();
-  /** Acknowledged keys with their `supported` flag, kept to resend an acknowledgement that the server missed. */
-  private readonly _ackedNoticeKeys = new Map<string, boolean | undefined>();
+  /** The `supported` flags of acknowledged notices. If the server sends one again, only its acknowledgement is resent. */
+  private readonly _acknowledged = new Map<string, boolean | undefined>();
   /** Channels with a pull in flight, and the session that each is for. */
   private readonly _pullingChannels = new Map<WSChannel, number>();
 
@@ -92,8 +92,9 @@ export class WSChannelManager {
     const news = new Map<WSChannel, WSNotice[]>();
     for (const notice of notices) {
       const { channel, noticeKey } = notice;
-      if (this._ackedNoticeKeys.has(noticeKey)) {
-        void this._ackChannelMessage(noticeKey, this._ackedNoticeKeys.get(noticeKey));
+      const identity = identityOf(notice);
+      if (this._acknowledged.has(identity)) {
+        void this._ackChannelMessage(noticeKey, this._acknowledged.get(identity));
       } else {
         news.set(channel, [...(news.get(channel) ?? []), notice]);
       }
@@ -121,8 +122,10 @@ export class WSChannelManager {
     return response?.notices ?? [];
   }
 
-  private async _ackChannelAndPull(channel: WSChannel, noticeKey: string, supported?: boolean): Promise<void> {
-    if (noticeKey) this._ackedNoticeKeys.set(noticeKey, supported);
+  private async _ackChannelAndPull(notice: WSNotice, supported?: boolean): Promise<void> {
+    const { channel, noticeKey, commonPopUp } = notice;
+    // A red dot without a key is a count that may change.
+    if (noticeKey || commonPopUp.id) this._acknowledged.set(identityOf(notice), supported);
     await this._ackChannelMessage(noticeKey, supported);
     if (!ackChannels.has(channel)) return;
     if (this._channelPullStates.get(channel) === PullState.again) {
@@ -138,6 +141,11 @@ export class WSChannelManager {
     const request = ReqOfNoticeShowAck.from({ noticeKey, unsupported: !supported });
     await askServer((api) => api.NoticeShowAck(request));
   }
+}
+
+/** A pop-up is recognised by its id, because one that comes without a key or with a new one would open again and again. */
+function identityOf({ noticeKey, commonPopUp }: WSNotice): string {
+  return `${Account.instance.userID} ${commonPopUp.id || noticeKey}`;
 }
 
 function isSupported(channel: unknown): channel is WSChannel {

@@ -6,6 +6,7 @@ import { setupKXNetwork } from '@/network_config';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import {
+  CommonPopUp,
   type ReqOfGetWsMsg,
   RespOfGetWsMsg,
   RespOfNoticeShowAck,
@@ -297,6 +298,21 @@ test('pop-ups are shown one at a time', async () => {
   await push([POP_UP]);
   await push([POP_UP]);
   expect(pulled()).toHaveLength(4);
+});
+
+test('an acknowledged pop-up stays closed for its user, whatever key it comes back with', async () => {
+  const popUp = (id: bigint, noticeKey = '') =>
+    WSNotice.from({ channel: POP_UP, noticeKey, commonPopUp: CommonPopUp.from({ id }) });
+  const pull = async (...notices: WSNotice[]) => {
+    server.answer({ PullNotice: () => RespOfPullNotice.from({ notices }) });
+    await WSChannelManager.instance.pullChannel([POP_UP]);
+    return shown.splice(0).flatMap(([, keys]) => keys);
+  };
+  expect(await pull(popUp(1n))).toEqual(['']);
+  ack(popUp(1n));
+  expect(await pull(popUp(1n), popUp(1n, 'new key'), popUp(2n, 'other'))).toEqual(['other']);
+  await login(2);
+  expect(await pull(popUp(1n))).toEqual(['']);
 });
 
 test('pulls require a user and an observer, and skip channels already in flight', async () => {

@@ -49,7 +49,8 @@ export function drawPicture(style: CSSProperties, picture: BackgroundPicture): v
   const shares = [top / height, 1 - right / width, 1 - bottom / height, left / width];
   style.borderStyle = 'solid';
   style.borderWidth = 0;
-  style.borderImageSource = cssPicture(src, scale);
+  // The slices are shares of the picture, so its density doesn't matter. WebKit draws stripes if one is given.
+  style.borderImageSource = `url(${JSON.stringify(src)})`;
   style.borderImageSlice = `${shares.map((share) => `${share * 100}%`).join(' ')} fill`;
   style.borderImageWidth = `${top}px ${width - right}px ${height - bottom}px ${left}px`;
 }

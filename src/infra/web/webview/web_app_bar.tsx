@@ -6,18 +6,7 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Mirel } from '@/packages/vt_mirel';
 import type { BridgeMap } from '@/packages/web_view';
-import {
-  AnimationController,
-  Box,
-  MediaInfo,
-  Picture,
-  Positioned,
-  Stack,
-  State,
-  Text,
-  view,
-  withOpacity,
-} from '@/toolkit';
+import { AnimationController, Box, Picture, Positioned, Stack, State, Text, view, withOpacity } from '@/toolkit';
 import { showWebShareSheet } from '../jsbridge/web_share';
 import type { WebSchemaCommonParams } from './web_common_params';
 
@@ -87,7 +76,6 @@ export class WebAppBarState extends State<WebAppBarProps> {
 
   build() {
     const { isImmersiveStatusBar, topPadding, onLeftIconClick } = this.widget;
-    MediaInfo.of(this.context); // Subscribes to inset changes.
     const top = isImmersiveStatusBar ? UIUtil.getNotchTopPadding(this.context) : topPadding;
     const shareIcon = this._foreground === 'white' ? 'share_white' : 'share';
     return (

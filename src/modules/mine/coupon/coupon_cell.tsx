@@ -56,7 +56,7 @@ export function CouponCell({ row, onTapFoot }: RowProps & { onTapFoot(): void })
 }
 
 function Head({ row }: RowProps) {
-  const { coupon, isValid, titleMaxWidth } = row;
+  const { coupon, isValid, amountMaxWidth, titleMaxWidth } = row;
   const titleStyle = new VTTextStyle({
     font: TextFont.PingFangSCMedium,
     fontSize: 16,
@@ -70,8 +70,10 @@ function Head({ row }: RowProps) {
   return (
     <SizedBox height={72}>
       <Row cross="start">
-        <Box minWidth={MIN_AMOUNT_WIDTH} margin={{ left: 16, top: 16, right: 5 }}>
-          <Amount row={row} />
+        <Box minWidth={MIN_AMOUNT_WIDTH} maxWidth={amountMaxWidth} margin={{ left: 16, top: 16, right: 5 }}>
+          <FittedBox fit="scaleDown" alignment="centerLeft">
+            <Amount row={row} />
+          </FittedBox>
         </Box>
         <Expanded>
           <Box padding={{ top: 16 }}>

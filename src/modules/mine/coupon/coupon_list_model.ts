@@ -13,6 +13,10 @@ export const amountStyle = new TextStyle({
 export const descriptionStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff999999 });
 
 export const MIN_AMOUNT_WIDTH = 76;
+/** Six characters, and the date in readable size. On a narrow screen a long amount shrinks to leave that. */
+const MIN_TITLE_WIDTH = 96;
+/** What a ticket's head and the list have beside the amount and the title. */
+const OTHER_WIDTH = 137;
 
 /** One coupon of the list, measured for the screen. */
 export class MineCouponListModel {
@@ -23,6 +27,7 @@ export class MineCouponListModel {
       .map((coupon) => new MineCouponListModel(coupon));
   }
 
+  readonly amountMaxWidth: number;
   readonly titleMaxWidth: number;
   readonly isOverOneLine: boolean;
   /** Whether a long description is shown in full. */
@@ -32,7 +37,9 @@ export class MineCouponListModel {
     const screenWidth = UIUtil.getScreenSizeWidth();
     const text = this.isReduce ? coupon.reduceAmountStr : coupon.discountStr;
     const amountWidth = UIUtil.getTextWidth({ text, textStyle: amountStyle }).width + (this.isReduce ? 41 : 32);
-    this.titleMaxWidth = screenWidth - (Math.max(amountWidth, MIN_AMOUNT_WIDTH) + 126);
+    this.amountMaxWidth = screenWidth - OTHER_WIDTH - MIN_TITLE_WIDTH;
+    const titleWidth = screenWidth - (Math.max(amountWidth, MIN_AMOUNT_WIDTH) + 126);
+    this.titleMaxWidth = Math.max(titleWidth, MIN_TITLE_WIDTH);
     this.isOverOneLine = !fitsOneLine(coupon.description, descriptionStyle, screenWidth - 72);
   }
 

@@ -3,14 +3,13 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh as strings } from '@/generated/i18n';
-import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
+import { PageStatus, VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
 import { EmptyView, ServerErrorView } from '@/infra/widget/loading/error';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Account } from '@/packages/account';
 import { CouponStatus, ReqOfGetUserCoupons } from '@/protocol/common';
 import { Box, Column, Expanded, PageController, PageView, Row, ScrollView, Text, view } from '@/toolkit';
 import { CouponCell } from './coupon_cell';
@@ -25,45 +24,58 @@ const TABS = [
 const darkStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
 const lightStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: 0xffbbbbbb });
 
-class MineCouponListPageState extends VTLifecycleState {
+class MineCouponListPageState extends VTNetPageMixin(VTLifecycleState) {
+  /** Each tab has its own loading and error views. */
+  override pageStatus = PageStatus.normal;
   private readonly _pageController = this.own(new PageController());
   private _selectedIndex = 0;
   /** By tab; `undefined` until its first response. A tab that has loaded once keeps its rows when a reload fails. */
-  private _couponLists: (MineCouponListModel[] | 'failed' | undefined)[] = [];
-  private _session = Account.instance.session;
+  private readonly _couponLists: (MineCouponListModel[] | 'failed' | undefined)[] = [];
 
   override initState() {
     super.initState();
-    void this._request();
+    this._reload();
   }
 
   override onResume() {
-    if (this._session !== Account.instance.session) this.setState(() => (this._couponLists = []));
-    this._session = Account.instance.session;
-    void this._request();
+    this._reload();
   }
 
-  build() {
+  private _reload(): void {
+    void this.loadData({ netCheck: false, showLoading: false });
+  }
+
+  override async request() {
+    for (const [tab, { status }] of TABS.entries()) {
+      const response = await askServer((api) => api.GetUserCoupons(ReqOfGetUserCoupons.from({ status })));
+      if (!this.mounted) return;
+      this.setState(() => {
+        if (response?.errNo === 0) this._couponLists[tab] = MineCouponListModel.listOf(response.coupons);
+        else this._couponLists[tab] ??= 'failed';
+      });
+    }
+    return () => this.setNormalState();
+  }
+
+  override buildAppBar() {
+    return <VTAppBar titleText={strings.coupon} />;
+  }
+
+  buildDataWidget() {
     return (
-      <VTScaffold
-        resizeToAvoidBottomInset={false}
-        appBar={<VTAppBar titleText={strings.coupon} />}
-        body={
-          <Box color={Palette.background}>
-            <Column cross="stretch">
-              {this._segmentMenu()}
-              <Expanded>
-                <PageView
-                  controller={this._pageController}
-                  itemCount={TABS.length}
-                  itemBuilder={(tab) => this._buildTab(tab)}
-                  onPageChanged={(tab) => this.setState(() => (this._selectedIndex = tab))}
-                />
-              </Expanded>
-            </Column>
-          </Box>
-        }
-      />
+      <Box color={Palette.background}>
+        <Column cross="stretch">
+          {this._segmentMenu()}
+          <Expanded>
+            <PageView
+              controller={this._pageController}
+              itemCount={TABS.length}
+              itemBuilder={(tab) => this._buildTab(tab)}
+              onPageChanged={(tab) => this.setState(() => (this._selectedIndex = tab))}
+            />
+          </Expanded>
+        </Column>
+      </Box>
     );
   }
 
@@ -88,9 +100,9 @@ class MineCouponListPageState extends VTLifecycleState {
 
   private _buildTab(tab: number): ReactNode {
     const rows = this._couponLists[tab];
-    if (!rows) return null;
+    if (!rows) return this.buildLoadingWidget();
     if (rows === 'failed')
-      return <ServerErrorView retryClosure={() => void ToastUtil.duringLoading(() => this._request())} />;
+      return <ServerErrorView retryClosure={() => void ToastUtil.duringLoading(() => this.request())} />;
     if (rows.length === 0) return <EmptyView title={this._selectedIndex === 0 ? '暂无可使用的优惠券' : '暂无优惠券'} />;
     const padding = { horizontal: 12, top: 8, bottom: UIUtil.getNotchBottomPadding(this.context) };
     return (
@@ -112,17 +124,6 @@ class MineCouponListPageState extends VTLifecycleState {
     if (tab === this._selectedIndex) return;
     this.setState(() => (this._selectedIndex = tab));
     this._pageController.jumpToPage(tab);
-  }
-
-  private async _request(): Promise<void> {
-    for (const [tab, { status }] of TABS.entries()) {
-      const response = await askServer((api) => api.GetUserCoupons(ReqOfGetUserCoupons.from({ status })));
-      if (!this.mounted) return;
-      this.setState(() => {
-        if (response?.errNo === 0) this._couponLists[tab] = MineCouponListModel.listOf(response.coupons);
-        else this._couponLists[tab] ??= 'failed';
-      });
-    }
   }
 }
 
