@@ -5,9 +5,11 @@ import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { VTLifecycleState } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { RouterUtil } from '@/infra/router/router_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
+import { Account, Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import type { UserLessonDetail } from '@/protocol/common';
 import {
@@ -54,6 +56,7 @@ const CLOSE_DELAY_MS = 240;
  */
 class WordBoardState extends VTLifecycleState<WordBoardProps> {
   private _lookup: FoundWord | 'loading' | 'unknown' | 'failed' = 'loading';
+  private _learner = new Learner();
   private _contentHeight?: number;
   private _isDismissing = false;
   /** How far the card stands below its rest position. */
@@ -80,6 +83,8 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
 
   override onResume(): void {
     this._keepScreenOn(true);
+    // Another learner has another words book.
+    if (Account.instance.isLogin && !this._learner.isCurrent) void this._lookUp();
   }
 
   override onPause(): void {
@@ -167,14 +172,16 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
   }
 
   private async _lookUp(): Promise<void> {
+    const learner = new Learner();
+    this._learner = learner;
     const result = await lookUpWord(this.widget.word);
-    if (!this._isDismissing) this.setState(() => (this._lookup = result));
+    if (!this._isDismissing && learner === this._learner) this.setState(() => (this._lookup = result));
   }
 
-  private async _onTapCollect(word: FoundWord): Promise<void> {
+  private readonly _onTapCollect = waitingTap(async (word: FoundWord) => {
     const { sentence = '', lesson } = this.widget;
     if (await word.toggleCollected({ sentence, lesson })) this.setState();
-  }
+  });
 
   private _openDetail({ info }: FoundWord): void {
     this._dismiss(() => {

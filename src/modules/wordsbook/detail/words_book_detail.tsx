@@ -2,6 +2,7 @@ import { VTAppBar, VTAppBarBackButton, VTLifecycleState, VTNetPageMixin } from '
 import { FoundWord } from '@/infra/rich_text/word_lookup';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { ReqOfGetVocabularyInfo } from '@/protocol/common';
 import { Box, type ModalRoute, Row, view } from '@/toolkit';
 import { WordDetailBody } from './word_detail_body';
@@ -62,12 +63,12 @@ class WordsBookDetailState extends VTNetPageMixin(VTLifecycleState<{ word: strin
     return <WordDetailBody word={word} onFavorite={() => void this._handleFavorite(word)} />;
   }
 
-  private async _handleFavorite(word: FoundWord): Promise<void> {
+  private readonly _handleFavorite = waitingTap(async (word: FoundWord) => {
     if (!(await word.toggleCollected())) return;
     // A reload that overlapped with the toggle may carry the old flag.
     this.dropLoad();
     this.setState(() => (this._word = word));
-  }
+  });
 
   /** Returns to the lowest detail page, or to a words book above it. */
   private _didNavClose(): void {

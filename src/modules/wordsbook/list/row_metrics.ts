@@ -34,3 +34,8 @@ export function textBlockWidth(isIndexSorted: boolean): number {
 export function rowHeight(explain: string, textWidth: number): number {
   return HEIGHT_WITHOUT_EXPLANATION + lines.count(explain, textWidth) * LINE_HEIGHT;
 }
+
+/** Returns how many lines of the explanation a row of this height shows. */
+export function explainLines(height: number): number {
+  return (height - HEIGHT_WITHOUT_EXPLANATION) / LINE_HEIGHT;
+}

@@ -88,6 +88,27 @@ describe('loading', () => {
     expect(app.text()).toContain('共1个词汇');
   });
 
+  it('lets the series go on and keeps the selection if a reload brings the same words', async () => {
+    const spells = ['a', 'b'];
+    const rows = spells.map(word);
+    const reload = held<RespOfGetMyVocabularyList>();
+    const app = await openBook([], { GetMyVocabularyList: () => listOf(rows) });
+    app.server.answer({ GetMyVocabularyList: reload.answer });
+    await app.reload();
+    await app.tapText('播放全部');
+    reload.release(listOf(rows.map((row) => row.copy())));
+    await wait(2400);
+    expect(app.played()).toEqual(['a', 'b']);
+
+    await app.choose('编辑');
+    await app.tapText('b');
+    app.server.answer({ GetMyVocabularyList: () => listOf([word('new', -9000), ...rows]) });
+    await app.reload();
+    await app.tapLabel('删除所选');
+    await wait(100);
+    expect(app.server.requestsOf('DelFavorVocabulary')[0]!.vocabularyIds).toEqual([1n]);
+  });
+
   it.each([
     ['empty', () => listOf([])],
     ['failing', () => undefined],
@@ -154,6 +175,31 @@ describe('deleting', () => {
       await settle(4);
     }
     expect([!!app.find('a'), !!app.find('b'), !!app.find('new')]).toEqual([false, true, order === 'before']);
+  });
+
+  it('shows that it waits, and can neither be cancelled nor repeated meanwhile', async () => {
+    const deletion = held<RespOfDelFavorVocabulary>();
+    const app = await openBook(['a', 'b'], { DelFavorVocabulary: deletion.answer });
+    await app.choose('编辑');
+    await app.tapText('a');
+    await app.tapLabel('删除所选');
+    await wait(700);
+    expect(app.element.querySelector('[role=progressbar]')).not.toBeNull();
+    for (const text of ['取消', 'b']) await app.tapText(text);
+    expect(app.find('取消')).toBeDefined();
+    deletion.release(RespOfDelFavorVocabulary.from({ errNo: 0 }));
+    await wait(100);
+    expect(app.text()).toContain('共1个词汇播放全部');
+    expect(app.server.requestsOf('DelFavorVocabulary')).toHaveLength(1);
+  });
+
+  it('keeps a long explanation on the screen in edit mode', async () => {
+    const explain = '一二三四五六七八九十'.repeat(5);
+    const app = await openBook([], { GetMyVocabularyList: () => listOf([Object.assign(word('a', 0), { explain })]) });
+    const before = app.rect(explain);
+    await app.choose('编辑');
+    const after = app.rect(explain);
+    expect([after.right <= innerWidth - 16, after.height]).toEqual([true, before.height]);
   });
 
   it('deletes the selection in edit mode and leaves the mode', async () => {

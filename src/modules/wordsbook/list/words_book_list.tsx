@@ -4,6 +4,7 @@ import { removeFromWordsBook } from '@/infra/rich_text/word_lookup';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { EmptyView } from '@/infra/widget/loading/error';
 import { unwatched } from '@/platform';
 import { AbsorbPointer, Column, Expanded, fontsReady, GlobalKey, Positioned, SizedBox, Stack, view } from '@/toolkit';
@@ -61,7 +62,7 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   override async request() {
     const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
     return () => {
-      if (profiles?.length) this._show(rowsOf(profiles));
+      if (profiles?.length) this._refreshRows(rowsOf(profiles));
       else if (this._rows.length === 0) {
         if (profiles) this.setEmptyState();
         else this.setNetErrorState();
@@ -74,11 +75,13 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
 
   override buildAppBar() {
     const action = this.pageStatus === PageStatus.normal && (
-      <NavRightButton
-        isEditMode={this._isEditMode}
-        onMore={() => void this._didClickNavMore()}
-        onCancel={() => this._exitEditing()}
-      />
+      <AbsorbPointer absorbing={this._isDeleting}>
+        <NavRightButton
+          isEditMode={this._isEditMode}
+          onMore={() => void this._didClickNavMore()}
+          onCancel={() => this._exitEditing()}
+        />
+      </AbsorbPointer>
     );
     return <VTAppBar titleText="单词本" rightAction={action} />;
   }
@@ -102,7 +105,7 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
                 playingRow={playback.showMiniBar ? playback.current : undefined}
                 onSelect={(row) => this._didSelectItem(row)}
                 onPlay={(row) => playback.playAndPause(row)}
-                onDelete={(row, collapsed) => this._removeItems([row], collapsed)}
+                onDelete={async (row, collapsed) => (await this._removeItems([row], collapsed)) === true}
               />
             </Expanded>
             {this._isEditMode && (
@@ -121,6 +124,16 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
         </Stack>
       </AbsorbPointer>
     );
+  }
+
+  /** A reload that brings the same words doesn't interrupt their playback, and none clears the selection. */
+  private _refreshRows(rows: readonly WordsBookListModel[]): void {
+    const shown = new Map(this._rows.map((row) => [row.data.vocabularyId, row]));
+    const counterpart = ({ data }: WordsBookListModel) => shown.get(data.vocabularyId);
+    const isSame = rows.length === this._rows.length && rows.every((row) => row.equals(counterpart(row)));
+    for (const row of rows) row.selected = counterpart(row)?.selected ?? false;
+    if (isSame && rows.length > 0) this.setNormalState();
+    else this._show(rows);
   }
 
   private _show(rows: readonly WordsBookListModel[], isIndexSorted = this._sections.isIndexSorted): void {
@@ -168,20 +181,22 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   }
 
   /** Resolves with whether the server deleted the words. They stay listed until `animation` has ended too. */
-  private async _removeItems(rows: readonly WordsBookListModel[], animation?: Promise<void>): Promise<boolean> {
-    const ids = new Set(rows.map(({ data }) => data.vocabularyId));
-    this.setState(() => (this._isDeleting = true));
-    try {
-      const [succeeded] = await Promise.all([removeFromWordsBook([...ids]), animation]);
-      if (!succeeded || !this.mounted) return false;
-      // A reload in flight may still list these words, and one that has finished has replaced the rows.
-      this.dropLoad();
-      this._show(this._rows.filter(({ data }) => !ids.has(data.vocabularyId)));
-      return true;
-    } finally {
-      this.setState(() => (this._isDeleting = false));
-    }
-  }
+  private readonly _removeItems = waitingTap(
+    async (rows: readonly WordsBookListModel[], animation?: Promise<void>): Promise<boolean> => {
+      const ids = new Set(rows.map(({ data }) => data.vocabularyId));
+      this.setState(() => (this._isDeleting = true));
+      try {
+        const [succeeded] = await Promise.all([removeFromWordsBook([...ids]), animation]);
+        if (!succeeded || !this.mounted) return false;
+        // A reload in flight may still list these words, and one that has finished has replaced the rows.
+        this.dropLoad();
+        this._show(this._rows.filter(({ data }) => !ids.has(data.vocabularyId)));
+        return true;
+      } finally {
+        this.setState(() => (this._isDeleting = false));
+      }
+    },
+  );
 }
 
 export const WordsBookList = view(WordsBookListState);

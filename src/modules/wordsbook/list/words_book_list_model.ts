@@ -34,6 +34,11 @@ export class WordsBookListModel {
     this.dateString = dayText(new Date(Number(data.favorTime)), now);
   }
 
+  /** Whether both rows show the same word of the same day. */
+  equals(other: WordsBookListModel | undefined): boolean {
+    return this.dateString === other?.dateString && this.data.equals(other.data);
+  }
+
   /** How long one play of the word lasts. */
   get durationMs(): number {
     const seconds = Number(this.data.audio.duration);

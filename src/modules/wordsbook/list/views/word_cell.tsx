@@ -5,7 +5,7 @@ import { LanguageText } from '@/infra/widget/text/language_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Flexible, Hairline, IgnorePointer, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
-import { explainStyle, textBlockWidth } from '../row_metrics';
+import { explainLines, explainStyle, textBlockWidth } from '../row_metrics';
 import type { WordsBookListModel } from '../words_book_list_model';
 import { BookIcon, MARK_COLUMN_WIDTH, SelectionMark, spellStyle } from './look';
 
@@ -27,10 +27,13 @@ export interface WordCellProps {
 export function WordCell({ row, isEditMode, isIndexSorted, isCurrent, onSelect, onPlay }: WordCellProps) {
   const { spell, explain, audio } = row.data;
   const left = isEditMode ? MARK_COLUMN_WIDTH : 16;
+  const width = textBlockWidth(isIndexSorted) + 16 - left;
+  // The row keeps its height, so an explanation that wraps into more lines beside the mark is cut.
+  const cut = isEditMode && ({ maxLines: explainLines(row.height), overflow: 'ellipsis' } as const);
   return (
     <VTGestureDetector behavior="opaque" onTap={onSelect}>
       <Stack fit="expand">
-        <Positioned left={left} top={0} bottom={0} width={textBlockWidth(isIndexSorted)}>
+        <Positioned left={left} top={0} bottom={0} width={width}>
           <Column main="center" cross="stretch" gap={4}>
             <Row main={isIndexSorted ? 'start' : 'spaceBetween'} gap={8}>
               <Flexible>
@@ -53,7 +56,7 @@ export function WordCell({ row, isEditMode, isIndexSorted, isCurrent, onSelect, 
                 </SizedBox>
               </VTGestureDetector>
             </Row>
-            <LanguageText text={explain} style={isCurrent ? playingExplainStyle : explainStyle} />
+            <LanguageText text={explain} style={isCurrent ? playingExplainStyle : explainStyle} {...cut} />
           </Column>
         </Positioned>
         {isEditMode && (
