@@ -11,6 +11,17 @@ const pages = [
   ['客服反馈', '还有问题，去反馈'],
 ] as const;
 
+testIn(['WebKit'], "a coupon's ticket has no gaps", async (phone) => {
+  await phone.start();
+  await phone.see('Can I Try It On?');
+  await phone.openRoute('//mine_coupon');
+  await phone.see('立即使用');
+  await phone.wait(1000);
+  const [button, date] = [(await phone.find('立即使用'))!, (await phone.find(/^有效期至/))!];
+  // The page behind it is light grey.
+  expect(Math.min(...(await phone.colorAt({ x: button.x, y: date.y })))).toBeGreaterThan(250);
+});
+
 testIn(['Chromium'], 'the mine tab opens its pages, and no log gets the session token', async (phone) => {
   await phone.start();
   await openMineTab(phone);

@@ -227,6 +227,12 @@ export class Phone {
     await writeFile(path, await this._driver.screenshot());
   }
 
+  /** Resolves with the red, green and blue of the screen's pixel there. */
+  async colorAt({ x, y }: Point): Promise<number[]> {
+    const picture = `data:image/png;base64,${Buffer.from(await this._driver.screenshot()).toString('base64')}`;
+    return this._driver.evaluate(`(${readPixel})('${picture}', ${x}, ${y})`) as Promise<number[]>;
+  }
+
   private async _goto(path: string): Promise<void> {
     this._mismatches.push(...((await this._driver.evaluate(MISMATCHES)) as string[]));
     await this._driver.goto(this._appUrl + path);
@@ -259,6 +265,16 @@ export class Phone {
   private async _store(key: string, value: unknown): Promise<void> {
     await this._driver.evaluate(`localStorage.setItem('${key}', ${JSON.stringify(JSON.stringify(value))})`);
   }
+}
+
+/** Runs in the page. */
+async function readPixel(picture: string, x: number, y: number): Promise<number[]> {
+  const image = new Image();
+  image.src = picture;
+  await image.decode();
+  const canvas = document.createElement('canvas').getContext('2d')!;
+  canvas.drawImage(image, -x, -y);
+  return [...canvas.getImageData(0, 0, 1, 1).data.slice(0, 3)];
 }
 
 /** The label as the arguments of `findOnScreen`. */
