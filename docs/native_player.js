@@ -1,4 +1,5 @@
-// Runs in the page before the app starts. The host hands it each message whose channel begins with CHANNEL:
+// Runs in the page before the app starts. The host hands it each message whose channel begins with CHANNEL, as an
+// object or as JSON:
 //   hostPlayer(message)              the app's calls and its `listen`s
 //   hostPlayer(message, id, url)     for `create`: the new player's id, and where the clip is
 const CHANNEL = 'plugins.vantoria.io/videoPlayer';
@@ -7,7 +8,8 @@ const toApp = (message) => nativeHostMessage(JSON.stringify(message));
 
 class Player {
   looping = false;
-  startAt = 0;
+  startAt = 0; // where a clip that is still loading will start, in seconds
+  hangs = false;
   held = []; // events for which the app has not subscribed yet
 
   constructor(id, url) {
@@ -28,7 +30,7 @@ class Player {
     on('canplay', () => tell('bufferingEnd'));
     on('ended', () => {
       tell('completed', { isLoop: this.looping });
-      if (this.looping) video.play();
+      if (this.looping) this.play();
       else tell('playbackState', { state: 'stopped' });
     });
     on('error', () => {
@@ -48,10 +50,15 @@ class Player {
     held.forEach(toApp);
   }
 
+  get seconds() {
+    return this.video.readyState ? this.video.currentTime : this.startAt;
+  }
+
   play() {
     const { video } = this;
-    if (video.error) {
-      this.startAt = video.currentTime; // load() goes back to the start
+    if (video.error || this.hangs) {
+      this.startAt = this.seconds; // load() goes back to the start
+      this.hangs = false;
       video.load();
     }
     video.play().catch(() => {}); // a failure is reported by the element's `error` event
@@ -59,15 +66,19 @@ class Player {
   }
 
   pause() {
-    this.video.pause();
+    const { video } = this;
+    // The app pauses a clip that has buffered for 20 s. Its connection may hang, so the next play() makes a new one.
+    if (!video.paused) this.hangs = video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA;
+    video.pause();
   }
 
   position() {
-    return Math.round(this.video.currentTime * 1000);
+    return Math.round(this.seconds * 1000);
   }
 
   seekTo({ location }) {
-    this.video.currentTime = location / 1000;
+    if (this.video.readyState) this.video.currentTime = location / 1000;
+    else this.startAt = location / 1000;
     return true;
   }
 
@@ -93,7 +104,8 @@ class Player {
   }
 }
 
-globalThis.hostPlayer = ({ type, id, channel, method, args }, newId, url) => {
+globalThis.hostPlayer = (message, newId, url) => {
+  const { type, id, channel, method, args } = typeof message === 'string' ? JSON.parse(message) : message;
   if (type === 'listen') return players.get(Number(channel.split('videoEvents')[1]))?.listen();
   if (type !== 'call') return;
   let value = null;
