@@ -10,12 +10,10 @@ type Text = string | RegExp;
 /** A text stands for its last match on screen; `skip` passes over that many matches from the end. */
 export type Label = Text | { text: Text; skip: number };
 
-/**
- * A wait fails after this time, but not before it has had its steps: on a busy machine a frame can take a second. The
- * steps outlast a level test's longest question, which is 60 s on the fake clock.
- */
-const WAIT_LIMIT_MS = 30_000;
-const MIN_STEPS = 200;
+/** A wait fails after this many steps, which outlast a level test's longest question: 60 s on the fake clock. */
+const MAX_STEPS = 200;
+/** In real time a step is only a frame, so a wait also has this long. */
+const REAL_TIME_LIMIT_MS = 30_000;
 const POLL_INTERVAL_MS = 50;
 /** Short enough that no toast or countdown passes between two looks at the screen. */
 const CLOCK_STEP_MS = 400;
@@ -90,9 +88,9 @@ export class Phone {
 
   /** Lets time pass until `condition` holds. Unlike `expect.poll`, it moves the fake clock. */
   async until(description: string, condition: () => Promise<boolean>): Promise<void> {
-    const deadline = Date.now() + WAIT_LIMIT_MS;
+    const deadline = this._fakeNow === undefined ? Date.now() + REAL_TIME_LIMIT_MS : 0;
     for (let steps = 0; !(await condition()); steps++) {
-      if (Date.now() > deadline && steps > MIN_STEPS) {
+      if (steps > MAX_STEPS && Date.now() > deadline) {
         const text = await this._driver.evaluate(`${APP_WINDOW}.document.body.innerText`);
         throw new Error(`Timed out waiting until ${description}. The app shows:\n${text}`);
       }

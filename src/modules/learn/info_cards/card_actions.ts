@@ -7,7 +7,7 @@ import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import type { BuildContext } from '@/toolkit';
 import { LearnInherited } from '../learn_inherited';
-import type { LearnInfoLesson } from './learn_info';
+import type { LearnInfoLesson } from './card_info';
 
 export const HOME_CARD = 'home_card';
 

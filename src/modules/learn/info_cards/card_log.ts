@@ -1,7 +1,7 @@
 /** Analytics events of the card under the map. */
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
-import type { LearnInfo, LearnInfoLesson, LearnInfoType } from './learn_info';
+import type { LearnInfo, LearnInfoLesson, LearnInfoType } from './card_info';
 
 const CARD = { target_type: 'card', position: 'home_card' };
 const HOME_CARD = { page_name: 'home', ...CARD };

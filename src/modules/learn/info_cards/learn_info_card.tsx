@@ -27,8 +27,8 @@ import {
   learnRefreshCard,
 } from '../learn_notifier';
 import { studyLesson } from './card_actions';
+import { LearnInfo, type LearnInfoLesson } from './card_info';
 import { logCardShow } from './card_log';
-import { LearnInfo, type LearnInfoLesson } from './learn_info';
 import { LearnInfoView } from './learn_info_view';
 
 export interface LearnInfoCardProps {

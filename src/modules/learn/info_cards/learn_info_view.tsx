@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { TapShield } from '@/infra/widget/tap_shield';
 import { Box } from '@/toolkit';
-import type { LearnInfo } from './learn_info';
+import type { LearnInfo } from './card_info';
 import { LearnInfoLessonView } from './views/lesson_view';
 import { LearnInfoRunOutView } from './views/run_out_view';
 import { LearnInfoSkipLessonView } from './views/skip_lesson_view';

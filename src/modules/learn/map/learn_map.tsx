@@ -37,7 +37,7 @@ import {
   learnScrollPrepareLesson,
 } from '../learn_notifier';
 import { LearnLessonAni, type LearnPathInfo } from './avatar/learn_lesson_ani';
-import type { LearnInfo } from './learn_info';
+import type { LearnInfo } from './map_nodes';
 import { LearnItem } from './path/learn_item';
 import './learn_map.css';
 import { EndNode, HiddenMap } from './background/map_back_views';

@@ -13,7 +13,7 @@ import {
   type MapCompanions,
   type StudyCompanion,
 } from '@/protocol/common';
-import { getNodeIdKey, LearnInfo, LearnNodeModel } from './learn_info';
+import { getNodeIdKey, LearnInfo, LearnNodeModel } from './map_nodes';
 
 /** By milestone, then by node key. */
 type NodeInfoMap = Map<bigint, ReadonlyMap<string | undefined, HomeMapNodeInfo>>;

@@ -8,8 +8,8 @@ import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import type { LessonMapNodeId } from '@/protocol/common';
 import { type BuildContext, type GlobalKey, MediaInfo, type Point, type ScrollController } from '@/toolkit';
 import type { LearnMapSpeedInfo } from '../learn_notification';
-import type { LearnInfo } from './learn_info';
 import { LearnMapDataCenter } from './learn_map_data_center';
+import type { LearnInfo } from './map_nodes';
 
 export const PREPARE_MILESTONE_ID = 20000n;
 /** Gap between the card and content that it must not cover. */

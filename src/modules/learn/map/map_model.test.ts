@@ -4,8 +4,8 @@ import { fakeHost } from '@/platform/testing';
 import { HomeMapNode, HomeMapNodeType, HomeMilestoneMap, LessonMapNodeId } from '@/protocol/common';
 import { companionsAt, courseMap, courseNodes } from '../testing';
 import { LearnLessonAni } from './avatar/learn_lesson_ani';
-import { getNodeIdKey, type LearnInfo } from './learn_info';
 import { LearnMapDataCenter } from './learn_map_data_center';
+import { getNodeIdKey, type LearnInfo } from './map_nodes';
 
 const isLogin = vi.fn<() => boolean>();
 const session = vi.fn<() => number>();

@@ -5,8 +5,8 @@ import { navigatorToLessonDetail } from '@/modules/lesson/lesson_entry';
 import { IMLessonType } from '@/protocol/common';
 import { Box, type BuildContext, Column, Padding, useBuildContext } from '@/toolkit';
 import { HOME_CARD, ifLoggedIn, openFromCard, openGradingTest, openLessonDetail, studyLesson } from '../card_actions';
+import type { LearnInfoLesson } from '../card_info';
 import { logFirstLessonClick, logLevelTestNoticeClick, logStudyClick } from '../card_log';
-import type { LearnInfoLesson } from '../learn_info';
 import { LearnInfoComponentsButtons, LearnInfoFirstLessonAniButton } from './components/buttons';
 import {
   LearnInfoComponentsDesc,

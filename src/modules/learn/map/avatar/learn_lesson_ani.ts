@@ -15,8 +15,8 @@ import {
   SpringSimulation,
   Tween,
 } from '@/toolkit';
-import type { LearnInfo, LearnNodeModel } from '../learn_info';
 import { LearnMapDataCenter } from '../learn_map_data_center';
+import type { LearnInfo, LearnNodeModel } from '../map_nodes';
 import { Motion } from '../motion';
 
 /** Lengths are in steps, one step being the distance between two nodes. */

@@ -1,8 +1,8 @@
 /** The colours and pictures of the learning map. Each milestone of the course has its own. */
 import type { ScrollController } from '@/toolkit';
-import type { LearnInfo } from '../learn_info';
 import { END_MILESTONE_ID, LearnMapDataCenter } from '../learn_map_data_center';
 import { getLastMilestoneId, PREPARE_MILESTONE_ID } from '../map_geometry';
+import type { LearnInfo } from '../map_nodes';
 
 const FIRST_MILESTONE_ID = 21010n;
 

@@ -7,8 +7,8 @@ import { Palette } from '@/constants/palette';
 import type { Point } from '@/toolkit';
 import { LearnLessonAni } from '../avatar/learn_lesson_ani';
 import { getMilestoneTextColor, getNodeColor } from '../background/map_look';
-import type { LearnInfo, LearnNodeModel } from '../learn_info';
 import { getLinePoints } from '../map_geometry';
+import type { LearnInfo, LearnNodeModel } from '../map_nodes';
 
 export interface Size {
   readonly width: number;

@@ -1,7 +1,7 @@
 /** The content of a node's strip on the learning map: the lesson, the learner's rank and the companions there. */
 import { Account } from '@/packages/account';
 import type { StudyCompanion } from '@/protocol/common';
-import type { LearnNodeModel } from '../learn_info';
+import type { LearnNodeModel } from '../map_nodes';
 import type { LearnRow } from '../path/learn_row';
 
 export class LearnStudyInfo {

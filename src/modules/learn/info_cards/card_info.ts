@@ -1,4 +1,4 @@
-/** The model of the card under the map. The map's own model of the same name is in `../map`. */
+/** The model of the card under the map. The map has a `LearnInfo` of its own (`../map/map_nodes.ts`). */
 import { AppStatus } from '@/modules/service/app_status';
 import {
   type AllLessonEndCard,
