@@ -7,6 +7,8 @@ import { type Connect, type Plugin, runnerImport } from 'vite';
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void;
 
+const STATIC_FILE = /^\/(assets|__vitest__)\//;
+
 export function standIn(): Plugin {
   let active = false;
   return {
@@ -22,8 +24,9 @@ export function standIn(): Plugin {
     configureServer(server) {
       rejectMalformedUrls(server.middlewares);
       server.middlewares.use((request, response, next) => {
-        // A page asks for hundreds of modules, and none of them should wait for the sample server to load.
-        if (request.headers['sec-fetch-dest'] === 'script') return next();
+        // A page asks for hundreds of modules and files, and none of them should wait for the sample server to load. A
+        // browser test often ends before that, and Vite would report the unfinished import.
+        if (request.headers['sec-fetch-dest'] === 'script' || STATIC_FILE.test(request.url!)) return next();
         server
           .ssrLoadModule('/stand_in/server/index.ts')
           .then(({ handle }) => (handle as Handler)(request, response, next), next);
