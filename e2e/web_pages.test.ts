@@ -59,19 +59,27 @@ test('a page that takes over back asks before it closes', async () => {
   await page.locator('iframe').waitFor({ state: 'detached' });
 });
 
-testIn(['Chromium', 'WebKit'], 'on iOS a web page can be swiped back unless it takes over back', async (phone) => {
-  await phone.start({ platform: 'ios' }, { preferences: { first_start_dialog: true } });
-  await phone.see('我的');
-  const openAndSwipe = async (name: string, text: string) => {
-    await phone.openRoute(pageRoute(name));
-    await phone.see(text);
-    await phone.wait(1000);
-    await phone.swipeBack();
-    await phone.wait(1000);
-    return phone.hasRoute('webview');
-  };
-  expect(await openAndSwipe('own-back', '返回由网页处理')).toBe(true);
-  await phone.tap('返回', '离开');
-  await phone.until('the page has closed', async () => !(await phone.hasRoute('webview')));
-  expect(await openAndSwipe('user-protocol', '一、服务内容')).toBe(false);
-});
+testIn(
+  ['Chromium', 'WebKit'],
+  'on iOS a web page takes touches, and can be swiped back unless it takes over back',
+  async (phone) => {
+    await phone.start({ platform: 'ios' }, { preferences: { first_start_dialog: true } });
+    await phone.see('我的');
+    const openAndSwipe = async (name: string, text: string) => {
+      await phone.openRoute(pageRoute(name));
+      await phone.see(text);
+      await phone.wait(1000);
+      await phone.swipeBack();
+      await phone.wait(1000);
+      return phone.hasRoute('webview');
+    };
+    expect(await openAndSwipe('own-back', '返回由网页处理')).toBe(true);
+    await phone.tap('返回', '离开');
+    await phone.until('the page has closed', async () => !(await phone.hasRoute('webview')));
+    expect(await openAndSwipe('user-protocol', '一、服务内容')).toBe(false);
+
+    await phone.openRoute(pageRoute('bridge'));
+    await phone.tap('view.close');
+    await phone.until('the page has closed', async () => !(await phone.hasRoute('webview')));
+  },
+);

@@ -3,6 +3,7 @@ import type { Control, ControlGroup } from '../../host/controls';
 import type { StandIn } from '../../host/switches';
 import { pageUrl } from '../../server/addresses';
 import { type Orders, steerServer } from '../../server/control';
+import type { OnboardingOrder } from '../../server/onboarding';
 
 export function controls(standIn: StandIn): ControlGroup {
   const opening = (label: string, route: string, orders: Orders = {}): Control => ({
@@ -13,7 +14,7 @@ export function controls(standIn: StandIn): ControlGroup {
       standIn.openRoute(route);
     },
   });
-  const campLogin = (label: string, invitesToGroup: boolean): Control => ({
+  const campLogin = (label: string, invitesToGroup: OnboardingOrder['invitesToGroup']): Control => ({
     kind: 'button',
     label,
     press: async () => {
@@ -31,7 +32,8 @@ export function controls(standIn: StandIn): ControlGroup {
     title: 'Onboarding and plan',
     controls: [
       campLogin('Camp, logged out: back to the map after login', false),
-      campLogin('Camp, logged out: on to the group after login', true),
+      campLogin('Camp, logged out: on to the group after login', 'as landing page'),
+      campLogin("Camp, logged out: on to the group's plain page", 'as plain page'),
       opening('Study group: in the app', '//join_wechat', { onboarding: { groupOnWeb: false } }),
       opening('Study group: on the web', '//join_wechat', { onboarding: { groupOnWeb: true } }),
       opening('Study group of year members', '//join_wechat?member_group=true'),

@@ -40,8 +40,12 @@ export function openWebView(world: World, params: CreationParams): { id: number;
   };
 }
 
+/** The toolkit lets only the element that it is given take touches, not what that contains. */
 function besideEdge(frame: HTMLElement): HTMLElement {
   const edge = document.createElement('div');
+  for (const element of [frame, edge]) element.style.pointerEvents = 'auto';
+  // Otherwise a mouse that moves on over the frame is lost to the app.
+  edge.onpointerdown = ({ pointerId }) => edge.setPointerCapture(pointerId);
   Object.assign(edge.style, { position: 'absolute', left: '0', top: '0', width: `${EDGE}px`, height: '100%' });
   const both = document.createElement('div');
   both.append(frame, edge);

@@ -28,8 +28,11 @@ interface Onboarding {
 export interface OnboardingOrder {
   /** Leads into the study group through a web page instead of the app's own. */
   groupOnWeb?: boolean;
-  /** Sends a returning learner who logs in on the camp's page to the study group instead of the map. */
-  invitesToGroup?: boolean;
+  /**
+   * Sends a returning learner who logs in on the camp's page to the study group instead of the map: to the last step of
+   * onboarding, or to the page that the mine tab opens.
+   */
+  invitesToGroup?: 'as landing page' | 'as plain page' | false;
 }
 
 declare module '../control' {
@@ -107,8 +110,11 @@ export const answers: Answers = {
     const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: CAMP_URL });
     if (userRole) label.userRole = userRole;
     if (initLevel) label.initLevel = initLevel;
-    // As a landing page: the camp's page, which it replaces, may have been the only one.
-    if (settings(user).invitesToGroup) label.wxGroupSchema = 'qvschema3024://join_wechat?new_landing=true';
+    const { invitesToGroup } = settings(user);
+    if (invitesToGroup) {
+      const isLanding = invitesToGroup === 'as landing page';
+      label.wxGroupSchema = `qvschema3024://join_wechat${isLanding ? '?new_landing=true' : ''}`;
+    }
     return label;
   },
 
