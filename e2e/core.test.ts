@@ -41,6 +41,7 @@ test('reports an unhandled error to the crash reporter, with its page', async ()
   expect(lost.customData).toMatchObject({
     isContinuous: 'false',
     pageRoute: expect.stringMatching(/^name:.*,nearWidget:/),
+    logsBeforeError: expect.stringContaining('home entry load child widget'),
   });
 });
 

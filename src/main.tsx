@@ -7,7 +7,7 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { registerModules } from '@/modules/register';
 import { setupKXNetwork } from '@/network_config';
 import { runTraceApp } from '@/packages/vt_error_trace';
-import { connectHost, debugPrinter } from '@/platform';
+import { connectHost } from '@/platform';
 import { Box, errorHooks, Text } from '@/toolkit';
 import { KXTraceCallBack } from './error_trace';
 import { KXApp } from './kx_app';
@@ -24,16 +24,14 @@ async function main(): Promise<void> {
   void _initErrorWidget();
 }
 
-/** Outside project mode, replaces the error trace's error view with a plain one and silences the console. */
+/** Outside project mode, replaces the error trace's error view with a plain one. */
 async function _initErrorWidget(): Promise<void> {
-  const isProjectMode = await ProjectModePlugin.isProjectMode().catch(() => false);
-  if (isProjectMode) return;
+  if (await ProjectModePlugin.isProjectMode()) return;
   errorHooks.errorView = () => (
     <Box color={Palette.white} alignment="center">
       <Text>未知错误，请重启app</Text>
     </Box>
   );
-  debugPrinter.print = () => {};
 }
 
 void main();

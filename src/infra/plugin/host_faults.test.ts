@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { Util } from '@/infra/util/util';
 import { debugPrinter, launcher, logHostFailure, Preferences, platformViews } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { uploadImage } from '@/protocol/client';
@@ -42,13 +43,19 @@ it.each<[string, string, () => Promise<unknown>]>([
   ['platform', 'canLaunch', () => launcher.canLaunch('https://quorvel.example')],
   ['platform', 'createView', openWebView],
   ['common', 'getVersion', () => CommonPlugin.getVersion()],
-  ['project_mode', 'isProjectMode', () => ProjectModePlugin.isProjectMode()],
 ])('gives up on %s %s if the host never replies', async (channel, method, call) => {
   fakeHost({ [channel]: { [method]: staysSilent } });
   const rejected = vi.fn();
   call().catch(rejected);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(rejected).toHaveBeenCalledOnce();
+});
+
+it.each([fails, staysSilent])('project mode is off if the host doesn’t know it', async (isProjectMode) => {
+  fakeHost({ project_mode: { isProjectMode } });
+  const answer = Promise.all([ProjectModePlugin.isProjectMode(), Util.isOralErrorMode()]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await answer).toEqual([false, false]);
 });
 
 it.each([fails, staysSilent])('a connectivity check without a result rejects, or is offline', async (getConnection) => {

@@ -2,7 +2,7 @@
  * Project mode is the developer build of the app. Only the host knows whether it is on and which server is selected.
  */
 import { buildSettings } from '@/constants/build_settings';
-import { askHost, device, MethodChannel, replyOf } from '@/platform';
+import { askHost, debugPrint, device, MethodChannel, replyOf } from '@/platform';
 
 const channel = new MethodChannel('project_mode');
 
@@ -14,10 +14,13 @@ export class ProjectModePlugin {
     return ProjectModePlugin._isProjectMode;
   }
 
-  /** Only a true reply is cached; otherwise every call asks the host again. */
+  /**
+   * Resolves with false if the host doesn't reply: a learner's build may lack this channel. Only a true reply is
+   * cached; otherwise every call asks the host again.
+   */
   static async isProjectMode(): Promise<boolean> {
     if (!ProjectModePlugin._isProjectMode) {
-      const answer = await replyOf('bool', askHost(channel, 'isProjectMode'));
+      const answer = await replyOf('bool', askHost(channel, 'isProjectMode')).catch(debugPrint);
       ProjectModePlugin._isProjectMode = answer ?? false;
     }
     return ProjectModePlugin._isProjectMode;

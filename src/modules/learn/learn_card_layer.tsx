@@ -18,7 +18,6 @@ import { LearnInherited } from './learn_inherited';
 import { LearnLevelState } from './learn_level';
 import {
   LearnNodeNotification,
-  learnMapEvents,
   learnMapFinishAniForCommentNotifier,
   learnMapFinishAniNotifier,
 } from './learn_notification';
@@ -77,6 +76,8 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   }
 
   override onResume(): void {
+    // The map below resumes first. A button that it brings back on a return is not explained.
+    this._anchorIntroDue = false;
     this._showDialogIntro();
   }
 
@@ -178,7 +179,7 @@ export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCard
   private _onLearnMapPosVisibleChange(): void {
     const isWanted = learnMapPosVisibleNotifier.value;
     if (isWanted === null) return;
-    if (isWanted && learnMapEvents.showLearnMapAnchorIntro) this._anchorIntroDue = true;
+    if (isWanted) this._anchorIntroDue = true;
     this.setState(() => {
       this._posIndicatorWanted = isWanted;
     });

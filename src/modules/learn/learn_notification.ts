@@ -47,6 +47,4 @@ export const learnMapEvents = {
   mapTapNodeInfo: null as LearnMapTapInfo | null,
   /** Map index of the first preparation lesson, for `learnScrollPrepareLesson`. */
   scrollPrepareLessonIndex: -1,
-  /** Whether a change of `learnMapPosVisibleNotifier` may show the back-to-position button's coach mark. */
-  showLearnMapAnchorIntro: true,
 };

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
+import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
@@ -19,7 +20,7 @@ import {
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, State, Text, ValueNotifier, view } from '@/toolkit';
 import { holdTime, type Shown, show, wait } from '@/toolkit/testing';
-import { learnLessonAni } from './learn_notifier';
+import { learnLessonAni, learnMapPosVisibleNotifier } from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
@@ -191,6 +192,22 @@ test('returning from a page fetches once', async () => {
   expect(homeRequests()[1]!.homeMapHash).not.toBe('');
   expect(homeRequests()[1]!.userPosition.equals(nodes[PLACE]!.nodeId)).toBe(true);
   expect(list()).not.toBeNull();
+});
+
+test('brings the back-to-position button back on a return, without its coach mark', async () => {
+  homeTabNotifier.value = LEARN_TAB;
+  await open();
+  await vi.waitFor(() => expect(known()).toHaveLength(4));
+  const navigator = navigatorKey.currentState!;
+  void navigator.push(new PageRouteBuilder(() => <Text>page</Text>));
+  await wait(400);
+  list().dispatchEvent(new WheelEvent('wheel', { deltaY: -3000, bubbles: true }));
+  await wait(100);
+  learnMapPosVisibleNotifier.value = false;
+  navigator.pop();
+  await wait(600);
+  expect(learnMapPosVisibleNotifier.value).toBe(true);
+  expect(navigator.routes).toHaveLength(1);
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {

@@ -8,10 +8,12 @@ import { askServer } from '@/infra/util/ask_server';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 import { parseJsonObject, Value } from '@/packages/vt_value';
-import { debugPrint, device } from '@/platform';
+import { debugPrint, device, withTimeLimit } from '@/platform';
 import { ReqOfInitSettings } from '@/protocol/common';
 
 const RETRY_DELAY_MS = 2000;
+/** How long a launch waits for the server if an earlier one has stored its answer. */
+const STORED_LIMIT_MS = 5000;
 
 export class AppStatus {
   static readonly instance = new AppStatus();
@@ -45,11 +47,12 @@ export class AppStatus {
       this._settle(false);
       return true;
     }
-    const attempts = (await this.getPersistedReview()) === undefined ? 4 : 1;
-    await this._fetchWithRetries(attempts);
-    if (!this._isFetched) {
-      const stored = await this.getPersistedReview();
-      if (stored !== undefined) this._settle(stored);
+    const stored = await this.getPersistedReview();
+    if (stored === undefined) {
+      await this._fetchWithRetries(4);
+    } else {
+      await withTimeLimit(this._fetchWithRetries(1), STORED_LIMIT_MS).catch(debugPrint);
+      if (!this._isFetched) this._settle(stored);
     }
     return this._isFetched;
   }
@@ -67,7 +70,8 @@ export class AppStatus {
   }
 
   private async _take(review: boolean): Promise<void> {
-    this._settle(review);
+    // An answer that comes too late for this launch counts from the next one on.
+    if (!this._isFetched) this._settle(review);
     debugPrint(`_appStatus: ${review}`);
     const version = (await CommonPlugin.getVersion()) ?? '';
     const sp = await SpUtil.getInstance();

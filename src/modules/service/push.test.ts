@@ -120,12 +120,13 @@ afterEach(async () => {
   vi.useRealTimers();
 });
 
-test('connects on login and disconnects on logout', async () => {
+test('connects on login and disconnects on logout, even while the connection is down', async () => {
+  host.answer({ [PUSH]: { isConnected: () => ({ result: { isConnected: false } }) } });
   const calls = () => host.calls.filter((call) => call.channel === PUSH).map((call) => call.method);
   await logout();
-  expect(calls()).toEqual(['isConnected', 'disconnect']);
+  expect(calls()).toEqual(['disconnect']);
   await login(2);
-  expect(calls().slice(2)).toEqual(['configure', 'connect']);
+  expect(calls().slice(1)).toEqual(['configure', 'connect']);
   expect(host.argsOf(PUSH, 'configure')[0].configuration_struct).toMatchObject({
     app_id: 3024,
     fpid: 77,
@@ -141,7 +142,7 @@ test('connects on login and disconnects on logout', async () => {
 test.each([
   [PUSH, 'configure', null],
   [PUSH, 'connect', null],
-  [PUSH, 'isConnected', { result: { isConnected: true } }],
+  [PUSH, 'disconnect', null],
   ['preferences', 'remove', true],
   ['preferences', 'set', true],
 ])('a failure of %s %s is no crash', async (channel, method, usualReply) => {

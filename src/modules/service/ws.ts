@@ -27,6 +27,8 @@ export class WsChannelManager {
   /** The connection has changed since the last catch-up. */
   private _pendingConnectionChange = false;
   private _pullTimer?: ReturnType<typeof setTimeout>;
+  /** The host keeps a connection up, also after a failure, from `connect` until `disconnect`. */
+  private _isAsked = false;
   /** The session that the stored message id belongs to. */
   private _session = 0;
 
@@ -113,12 +115,16 @@ export class WsChannelManager {
     await this.config();
     if (session !== Account.instance.session) return;
     MirelUtil.info('ws_connect', 'invoke connect');
+    this._isAsked = true;
     void unwatched(Wschannel.instance.connect());
   }
 
   private async _tryDisConnect(): Promise<void> {
     MirelUtil.info('ws_connect', 'invoke disconnect');
-    if (await Wschannel.instance.isConnected()) void unwatched(Wschannel.instance.disconnect());
+    // One that an earlier run has left open is closed too, unless a user logs in meanwhile.
+    if (!this._isAsked && (!(await Wschannel.instance.isConnected()) || this._isAsked)) return;
+    this._isAsked = false;
+    void unwatched(Wschannel.instance.disconnect());
   }
 
   private _resetWSMessage(isLogin: boolean): void {

@@ -42,7 +42,7 @@ export class TallyoUtil {
       ...(userInfo && userParams(userInfo)),
       is_new_user: TallyoUtil.hasFinishedNewUser() ? 0 : 1,
     };
-    TallyoUtil._isProjectMode ??= await ProjectModePlugin.isProjectMode().catch(() => undefined);
+    TallyoUtil._isProjectMode ??= await ProjectModePlugin.isProjectMode();
     params._debug_mode = TallyoUtil._isProjectMode ? 1 : 0;
     if (GROWTH_STEPS[event]?.includes(extMap.content)) params.growth_deepevent = 1;
     return params;

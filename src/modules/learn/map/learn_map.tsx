@@ -123,13 +123,8 @@ export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>)
   /** On return, updates the back-to-position button without showing its coach mark again. */
   override onResume(fromApp: boolean): void {
     if (fromApp) return;
-    if (this._needHideMap) {
-      learnMapPosVisibleNotifier.value = false;
-      return;
-    }
-    learnMapEvents.showLearnMapAnchorIntro = false;
-    this._tellAvatarVisible();
-    learnMapEvents.showLearnMapAnchorIntro = true;
+    if (this._needHideMap) learnMapPosVisibleNotifier.value = false;
+    else this._tellAvatarVisible();
   }
 
   override build() {

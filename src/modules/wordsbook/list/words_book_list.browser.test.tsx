@@ -306,6 +306,17 @@ describe('playback', () => {
     expect(app.played()).toEqual(['a', 'a', 'b', 'a']);
   });
 
+  it('follows the lock screen again after another words book has lain above it', async () => {
+    const app = await openBook(['a', 'b']);
+    await app.push(<WordsBookList />);
+    app.navigator.pop();
+    await wait(600);
+    await app.tapText('播放全部');
+    await wait(1000);
+    await app.press('next');
+    expect(app.played()).toEqual(['a', 'b']);
+  });
+
   it.each([
     ['plays on', undefined, ['a', 'b', 'c']],
     ['stays paused', 'pause', ['a', 'b']],

@@ -22,8 +22,8 @@ export interface PlaybackPage {
 }
 
 /**
- * Reads the words book aloud: single words, or all of them in a loop. From its creation until it is disposed it
- * receives the lock screen's commands, and pauses the series when another medium starts.
+ * Reads the words book aloud: single words, or all of them in a loop. The latest to be created or to play receives the
+ * lock screen's commands. Another medium that starts pauses the series.
  */
 export class WordsPlayback implements LockedScreenPlayer {
   private _phase: SeriesPhase = 'stopped';
@@ -178,6 +178,8 @@ export class WordsPlayback implements LockedScreenPlayer {
   }
 
   private _play(row: WordsBookListModel): void {
+    // A words book that lay above this one, such as a notification's, has taken the commands.
+    VoicePlugin.wordsBookState = this;
     this._endDelay();
     this._speaker.play(row, () => {
       // After a quick pause and resume, the next word is already scheduled when this one ends.
