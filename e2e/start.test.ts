@@ -26,6 +26,14 @@ test('the phone frame shows the learning map, and its panel changes the device, 
   await see('GO');
 });
 
+test('the phone opens the route in the address at every start', async () => {
+  const page = await openApp('device.html#//lesson_detail?lesson_id=7', desktop);
+  const opened = () => page.frameLocator('iframe').locator('[data-route$="//lesson_detail"]').waitFor();
+  await opened();
+  await page.reload();
+  await opened();
+});
+
 test('a narrow screen shows the app alone', async () => {
   const page = await openApp('device.html');
   expect(await page.locator('iframe').boundingBox()).toEqual({ x: 0, y: 0, width: 375, height: 812 });

@@ -19,9 +19,15 @@ const panel = new Panel(document.querySelector('aside')!);
 
 const standIn = (): StandIn | undefined => frame.contentWindow?.standIn;
 
-function showPanel(): void {
+let started: StandIn | undefined;
+
+/** Runs at every start of the app. `/device.html#//study_partner` then opens that page. */
+function onStart(): void {
   const host = standIn();
-  if (host) panel.show([...host.controls, ...Object.values(areas).map((controls) => controls(host))]);
+  if (!host || host === started) return;
+  started = host;
+  panel.show([...host.controls, ...Object.values(areas).map((controls) => controls(host))]);
+  if (location.hash) host.openRoute(decodeURI(location.hash.slice(1)));
 }
 
 function showNotch(): void {
@@ -32,8 +38,8 @@ function fitPhone(): void {
   phone.style.setProperty('--fit', String(Math.min(1, innerHeight / FRAME_HEIGHT)));
 }
 
-frame.addEventListener('load', showPanel);
-showPanel();
+frame.addEventListener('load', onStart);
+onStart();
 setInterval(showNotch, 250);
 showKeyboardWhileTyping(phone, frame);
 addEventListener('resize', fitPhone);

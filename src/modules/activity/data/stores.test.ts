@@ -56,30 +56,31 @@ describe('the answer counters', () => {
 });
 
 describe('progress that did not reach the server', () => {
-  const report = (moduleId: bigint, activityId: string) =>
-    ReqOfReportStudyProgress.from({ studyProgressId: 7n, moduleId, activityId });
+  const report = (moduleId: bigint, activityId: string, studyProgressId = 7n) =>
+    ReqOfReportStudyProgress.from({ studyProgressId, moduleId, activityId });
 
-  /** Plays three activities offline, then restarts the app online. */
+  /** Plays an activity of another run and three of this one offline, then restarts the app online. */
   async function playOffline() {
     const host = fakeHost({ mirel: { mirel_info: () => null } });
     lessonServer(host).answer({ ReportStudyProgress: () => undefined });
-    for (const one of [report(1n, 'a'), report(1n, 'b'), report(2n, 'c')]) await sendProgress(new Learner(), one);
+    const reports = [report(1n, 'other', 6n), report(1n, 'a'), report(1n, 'b'), report(2n, 'c')];
+    for (const one of reports) await sendProgress(new Learner(), one);
     const { key, value } = host.argsOf('preferences', 'set').at(-1);
     const server = lessonServer(fakeHost({ mirel: { mirel_info: () => null } }, { preferences: { [key]: value } }));
     return () => server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId);
   }
 
-  it('survives a restart and is sent once, the latest of each module', async () => {
+  it('survives a restart and is sent once, the latest of each module and run', async () => {
     const received = await playOffline();
     await Promise.all([resendReports(), resendReports()]);
     await resendReports();
-    expect(received()).toEqual(['b', 'c']);
+    expect(received()).toEqual(['other', 'b', 'c']);
   });
 
   it('goes out with the next report', async () => {
     const received = await playOffline();
     await sendProgress(new Learner(), report(2n, 'd'));
-    expect(received()).toEqual(['b', 'd']);
+    expect(received()).toEqual(['other', 'b', 'd']);
   });
 
   it('expires: the learner may have gone on with another device', async () => {
@@ -114,7 +115,7 @@ describe('progress that did not reach the server', () => {
     const received = await playOffline();
     await discardProgress(new Learner(), 7n);
     await resendReports();
-    expect(received()).toEqual([]);
+    expect(received()).toEqual(['other']);
   });
 });
 

@@ -19,6 +19,7 @@ import {
   useBuildContext,
 } from '@/toolkit';
 import type { ActivityInherited } from '../activity_inherited';
+import type { PlayedExercise } from '../activity_pages';
 import type { ModuleActivity } from '../data/activity_data_wrapper';
 import { exerciseTypeOf, isOralFilterActivity } from '../extension/activity_type';
 
@@ -40,7 +41,7 @@ const EXERCISE_LABELS: Partial<Record<ExerciseTypeV2, string>> = {
   [ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER]: '口语跟读',
   [ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE]: '口语填空(1.20)',
   [ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT]: '口语复述(1.20)',
-};
+} satisfies Record<PlayedExercise, string>;
 
 function activityName(activity: Activity): string {
   debugPrint(`type:${ActivityType[activity.type]}`);
