@@ -32,6 +32,8 @@ export interface CalendarMonthModel {
   readonly dayItemsMap: Map<string, CalendarDayModel>;
   /** Whether a response has filled at least one day. */
   isLoaded: boolean;
+  /** Whether it is being loaded for the first time. */
+  isLoading: boolean;
 }
 
 /** The summary in a full response. The page shows its totals above the calendar. */
@@ -77,7 +79,9 @@ export class AttendanceModel {
   async load(date: Date, { onlyCalendar = true } = {}): Promise<boolean> {
     const model = this.monthModels.find(({ month }) => DateUtils.m(month) === DateUtils.m(date));
     if (!model) return false;
+    model.isLoading = !model.isLoaded;
     const isLoaded = (onlyCalendar && model.isLoaded) || (await this._loadData(model, onlyCalendar));
+    model.isLoading = false;
     this.callback?.(model);
     return isLoaded;
   }
@@ -118,5 +122,5 @@ function emptyMonth(month: Date, index: number): CalendarMonthModel {
   const days = DateUtils.daysInMonth(month).map(
     (date) => [DateUtils.apiDayFormat(date), { date, status: ClockInStatus.NotStudy }] as const,
   );
-  return { month, index, dayItemsMap: new Map(days), isLoaded: false };
+  return { month, index, dayItemsMap: new Map(days), isLoaded: false, isLoading: false };
 }

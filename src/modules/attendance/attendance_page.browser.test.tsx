@@ -39,6 +39,19 @@ it('rings the studied days of the shown month except today, and loads each month
   expect(app.server.requestsOf('GetClockInRecord').map(({ month }) => month)).toEqual([2, 1]);
 });
 
+it('shows that a month loads', async () => {
+  const app = await openCalendar(RespOfGetClockInRecord.from({ infos }));
+  const isLoadingShown = () => app.element.innerHTML.includes('images/loading_');
+  let respond!: (response: undefined) => void;
+  app.server.answer({ GetClockInRecord: () => new Promise<undefined>((resolve) => (respond = resolve)) });
+  await app.press('上个月');
+  await wait(400);
+  expect(isLoadingShown()).toBe(true);
+  respond(undefined);
+  await wait(50);
+  expect(isLoadingShown()).toBe(false);
+});
+
 it('offers no sharing until the record has loaded', async () => {
   const app = await openCalendar(undefined);
   expect([app.text(), app.element.querySelector('[aria-label="分享"]')]).toEqual(['学习打卡暂时没有内容', null]);

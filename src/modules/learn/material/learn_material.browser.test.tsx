@@ -53,6 +53,21 @@ it("opens at the learner's milestone, and shows a visited one from its cache whe
   expect(app.events('change')).toHaveLength(2);
 });
 
+it('shows that a milestone loads, and offers to load it again after a failure', async () => {
+  const app = await open();
+  let respond!: (response: undefined) => void;
+  app.server.answer({ GetUserMilestone: () => new Promise<undefined>((resolve) => (respond = resolve)) });
+  await app.tapText('A3');
+  await wait(500);
+  expect(app.element.innerHTML).toContain('images/loading_');
+  respond(undefined);
+  await wait(50);
+  app.server.answer({ GetUserMilestone: milestone });
+  await app.tapText('点击重试');
+  await wait(50);
+  expect(app.text()).toContain('plain 3');
+});
+
 it("hides the previous user's lessons when the next user's fail to load", async () => {
   Account.forget();
   LoginService.forget();

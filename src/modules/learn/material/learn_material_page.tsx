@@ -3,6 +3,7 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { ServerErrorView } from '@/infra/widget/loading/error';
 import {
   type CourseMilestoneSummary,
   ReqOfGetUserMilestone,
@@ -29,6 +30,8 @@ class LearnMaterialPageState extends VTNetPageMixin(VTLifecycleState<LearnMateri
   private readonly _unitsByMilestone = new Map<bigint, readonly UserCourseUnit[]>();
   /** One entry for each request that has not succeeded. A cached milestone listed here is not requested again. */
   private readonly _requestingIds: bigint[] = [];
+  /** The milestones whose latest request has failed. */
+  private readonly _failedIds = new Set<bigint>();
   private _isFirstOpen = true;
   private readonly _pageController = this.own(new PageController());
 
@@ -59,7 +62,6 @@ class LearnMaterialPageState extends VTNetPageMixin(VTLifecycleState<LearnMateri
   }
 
   buildDataWidget(): ReactNode {
-    const unitsAt = (index: number) => this._unitsByMilestone.get(this._milestones[index]!.id) ?? [];
     return (
       <Box color={Palette.background}>
         <Column cross="stretch">
@@ -72,13 +74,20 @@ class LearnMaterialPageState extends VTNetPageMixin(VTLifecycleState<LearnMateri
             <PageView
               controller={this._pageController}
               itemCount={this._milestones.length}
-              itemBuilder={(index) => <LearnMaterialLevelPage model={unitsAt(index)} isFirstOpen={this._isFirstOpen} />}
+              itemBuilder={(index) => this._buildMilestone(this._milestones[index]!.id)}
               onPageChanged={(index) => this._select(index)}
             />
           </Expanded>
         </Column>
       </Box>
     );
+  }
+
+  private _buildMilestone(id: bigint): ReactNode {
+    const units = this._unitsByMilestone.get(id);
+    if (units) return <LearnMaterialLevelPage model={units} isFirstOpen={this._isFirstOpen} />;
+    if (!this._failedIds.has(id)) return this.buildLoadingWidget();
+    return <ServerErrorView retryClosure={() => this.setState(() => void this._requestCategoryData(id))} />;
   }
 
   private _onCategoryTap(index: number): void {
@@ -95,11 +104,15 @@ class LearnMaterialPageState extends VTNetPageMixin(VTLifecycleState<LearnMateri
   private async _requestCategoryData(id: bigint): Promise<void> {
     if (this._unitsByMilestone.has(id) && this._requestingIds.includes(id)) return;
     this._requestingIds.push(id);
+    this._failedIds.delete(id);
     const response = await getUserMilestone(id);
-    if (!response) return;
-    this._isFirstOpen = false;
-    this._unitsByMilestone.set(id, response.userUnits);
-    this._requestingIds.splice(this._requestingIds.indexOf(id), 1);
+    if (response) {
+      this._isFirstOpen = false;
+      this._unitsByMilestone.set(id, response.userUnits);
+      this._requestingIds.splice(this._requestingIds.indexOf(id), 1);
+    } else {
+      this._failedIds.add(id);
+    }
     if (id === this._milestones[this._selectedIndex]?.id) this.setState();
   }
 }
