@@ -6,6 +6,7 @@ import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { sendWork } from '@/infra/util/send_work';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Learner } from '@/packages/account';
@@ -46,7 +47,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
 
   override buildAppBar() {
     const leave = () => {
-      this._sendSwitchStatus();
+      void this._sendSwitchStatus();
       leavePage(this.context);
     };
     return <VTAppBar titleText="学习同伴" backClosure={leave} />;
@@ -64,7 +65,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
                   value={this._isOpen === true}
                   activeColor={Palette.green}
                   semanticsLabel={CHOICE}
-                  onChanged={() => this._onSwitchTap()}
+                  onChanged={() => void this._onSwitchTap()}
                 />
               </Row>
             </Box>
@@ -83,17 +84,17 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
     );
   }
 
-  private _onSwitchTap(): void {
+  private readonly _onSwitchTap = waitingTap(async () => {
     this.setState(() => (this._isOpen = !this._isOpen));
     if (!this._isOpen)
       void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'close_friends', position: 'friends' });
-    this._sendSwitchStatus();
-  }
+    await this._sendSwitchStatus();
+  });
 
-  private _sendSwitchStatus(): void {
+  private async _sendSwitchStatus(): Promise<void> {
     const open = this._isOpen;
     if (open === undefined) ToastUtil.showShortToast('网络出错');
-    else void sendWork(this._owner, (api) => api.StudyCompanionSwitch(ReqOfStudyCompanionSwitch.from({ open })));
+    else await sendWork(this._owner, (api) => api.StudyCompanionSwitch(ReqOfStudyCompanionSwitch.from({ open })));
   }
 }
 
