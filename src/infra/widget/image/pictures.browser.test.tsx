@@ -81,8 +81,12 @@ describe('the preview', () => {
     expect(host.argsOf('common', 'save_photo_gallery')).toEqual([{ image_url: 'save.png' }]);
   });
 
-  it.each(['the back key', 'a timeout'])('frees the page after %s while loading', async (end) => {
+  it.each(['the back key', 'a timeout', 'a failure'])('frees the page after %s while loading', async (end) => {
     host.answer({ vl_image: { fetchImage: () => new Promise(() => {}) } });
+    if (end === 'a failure') {
+      const failure = () => Promise.reject(new PlatformError('failed'));
+      host.answer({ vl_image: { fetchImage: failure }, platform: { getConnection: failure } });
+    }
     const onTap = vi.fn();
     const app = await showInApp(<GestureDetector onTap={onTap} />);
     void WebImagePreview.preview(app.context, `${end}.png`);
