@@ -99,3 +99,14 @@ it('returns after a message has replaced it, and leaves the loading toast of an 
   await settle();
   expect(isSignShown()).toBe(false);
 });
+
+it('a blocking loading toast leaves the screen with its page', async () => {
+  const page = new PageRouteBuilder(() => <Text>above</Text>);
+  void app.navigator.push(page);
+  void ToastUtil.duringLoading(() => heldTap().tap('slow'), '正在提交');
+  await settle();
+  expect(app.text()).toContain('正在提交');
+  page.close();
+  await wait(600);
+  expect(app.text()).toBe('page');
+});

@@ -1,10 +1,6 @@
 import { navigatorKey } from '@/global';
-import { toastManager } from '@/infra/widget/toast/toast_manager';
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { keepLoadingToast } from '@/infra/widget/toast/toast_util';
 import { logHostFailure } from '@/platform';
-import type { ModalRoute } from '@/toolkit';
-
-const SIGN_DELAY_MS = 500;
 
 /**
  * Wraps the handler of a tap that waits for the server or the host. While a call from the page on top is running,
@@ -20,43 +16,17 @@ export function waitingTap<A extends unknown[], T>(
 ): (...args: A) => Promise<T | undefined> {
   const busyPages = new WeakSet<object>();
   return async (...args) => {
-    const page = navigatorKey.currentState?.routes.at(-1);
-    const key = page ?? work;
-    if (busyPages.has(key)) return undefined;
-    busyPages.add(key);
-    const hideSign = page && showSign(page);
+    const page = navigatorKey.currentState?.routes.at(-1) ?? work;
+    if (busyPages.has(page)) return undefined;
+    busyPages.add(page);
+    const endToast = keepLoadingToast({ isPatient: true });
     try {
       return await work(...args);
     } catch (error) {
       return logHostFailure(error);
     } finally {
-      busyPages.delete(key);
-      hideSign?.();
+      busyPages.delete(page);
+      endToast();
     }
-  };
-}
-
-/** Shows the loading toast whenever `page` has been on top for a while and no other toast is visible. */
-function showSign(page: ModalRoute): () => void {
-  let sign: ReturnType<typeof ToastUtil.showLoadingToast> | undefined;
-  let timer: ReturnType<typeof setInterval> | undefined;
-  let isOnTop = false;
-  const update = () => {
-    if (isOnTop === page.isCurrent) return;
-    isOnTop = page.isCurrent;
-    clearInterval(timer);
-    sign?.dismiss();
-    if (isOnTop) timer = setInterval(tick, SIGN_DELAY_MS);
-  };
-  const tick = () => {
-    if (!toastManager.isShowing) sign = ToastUtil.showLoadingToast('', { blocks: false });
-  };
-  const stopListening = page.secondaryAnimation.listen(update);
-  void page.popped.then(update);
-  update();
-  return () => {
-    stopListening();
-    clearInterval(timer);
-    sign?.dismiss();
   };
 }

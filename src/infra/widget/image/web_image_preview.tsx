@@ -17,8 +17,9 @@ export class WebImagePreview {
     const navigator = context?.navigator;
     if (!navigator) return;
     const loader = new PageRouteBuilder<AdvancedNetworkImageProvider>(() => <Loader url={url} />, { opaque: false });
+    const loading = navigator.push(loader);
     // Tied to the route and not to the picture, because the back key closes the route too.
-    const provider = await ToastUtil.duringLoading(() => navigator.push(loader));
+    const provider = await ToastUtil.duringLoading(() => loading);
     if (!provider) return;
     const route: FadeRoute = new FadeRoute(
       <HeroPhotoViewWrapper

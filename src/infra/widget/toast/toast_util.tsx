@@ -3,16 +3,20 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { navigatorKey } from '@/global';
 import { Box, Text } from '@/toolkit';
 import { CircularProgress } from '../loading/circular_progress';
 import { VTTextStyle } from '../vt_text_style';
 import { showToast, showToastWidget, ToastIconBox, type ToastPosition } from './toast';
 import type { ToastFuture } from './toast_future';
+import { toastManager } from './toast_manager';
 
 const BLACK = 0x99000000;
 const font = TextFont.PingFangSCRegular;
 const shortStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16 });
 const longStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16, height: 1 });
+
+const PATIENCE_MS = 500;
 
 interface LoadingToastOptions {
   position?: ToastPosition;
@@ -68,13 +72,46 @@ export const ToastUtil = {
     loadingToast = null;
   },
 
-  /** Shows the loading toast until `work` settles. */
+  /** Shows the loading toast, which blocks the page on top, until `work` settles or that page is covered or closed. */
   async duringLoading<T>(work: () => Promise<T>, message = ''): Promise<T> {
-    const toast = ToastUtil.showLoadingToast(message);
+    const end = keepLoadingToast({ message });
     try {
       return await work();
     } finally {
-      toast.dismiss();
+      end();
     }
   },
 };
+
+/**
+ * Shows the loading toast while the page that is now on top stays there, and again when it is back on top or another
+ * toast has disappeared. Returns the function that ends this.
+ *
+ * @param options.isPatient waits half a second first, and doesn't block the page
+ */
+export function keepLoadingToast({ message = '', isPatient = false }): () => void {
+  const page = navigatorKey.currentState?.routes.at(-1);
+  let toast: ToastFuture | undefined;
+  let timer: ReturnType<typeof setInterval> | undefined;
+  let isOnTop = false;
+  const show = () => {
+    toast = ToastUtil.showLoadingToast(message, { blocks: !isPatient });
+  };
+  const update = () => {
+    if (isOnTop === (page?.isCurrent ?? true)) return;
+    isOnTop = !isOnTop;
+    clearInterval(timer);
+    toast?.dismiss();
+    if (!isOnTop) return;
+    if (!isPatient) show();
+    timer = setInterval(() => toastManager.isShowing || show(), PATIENCE_MS);
+  };
+  const stopListening = page?.secondaryAnimation.listen(update);
+  void page?.popped.then(update);
+  update();
+  return () => {
+    stopListening?.();
+    clearInterval(timer);
+    toast?.dismiss();
+  };
+}

@@ -27,8 +27,6 @@ const CHANGE_PASSWORD = { phoneNumber: '', hasSend: false, codeType: 1 };
 /** What the edits need of the profile page. */
 export interface ProfileScreen {
   readonly context: BuildContext;
-  /** Shows a loading toast until `work` settles or the page is left. */
-  duringLoading<T>(work: () => Promise<T>, message: string): Promise<T>;
   /** Shows the uploaded file, so that the new avatar needn't be downloaded. */
   showAvatar(path: string): void;
   /** Fetches the account's record and shows it. */
@@ -115,7 +113,7 @@ export class ProfileEdits {
   private async _send(loadingText: string, edit: () => Promise<string>): Promise<void> {
     try {
       if (!(await hasNetwork())) return void ToastUtil.showLongToast('网络未连接');
-      ToastUtil.showShortToast(await this._page.duringLoading(edit, loadingText));
+      ToastUtil.showShortToast(await ToastUtil.duringLoading(edit, loadingText));
       this._page.reload();
     } catch (error) {
       debugPrint(error);

@@ -5,7 +5,6 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
-import type { ToastFuture } from '@/infra/widget/toast/toast_future';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -42,7 +41,6 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
   private readonly _edits = new ProfileEdits(this);
   /** The avatar that was uploaded from this page, and the account session it belongs to. */
   private _avatarFile?: { path: string; session: number };
-  private _loadingToast?: ToastFuture;
   private _isLoggingOut = false;
   private _isWechatInstalled = false;
   private _isAppleLoginSupported = false;
@@ -56,22 +54,6 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
 
   override onResume() {
     this.reload();
-  }
-
-  override didPop() {
-    super.didPop();
-    this._loadingToast?.dismiss();
-  }
-
-  override didPushNext() {
-    super.didPushNext();
-    this._loadingToast?.dismiss();
-  }
-
-  duringLoading<T>(work: () => Promise<T>, message: string): Promise<T> {
-    const toast = ToastUtil.showLoadingToast(message);
-    this._loadingToast = toast;
-    return work().finally(() => toast.dismiss());
   }
 
   showAvatar(path: string): void {
@@ -88,7 +70,7 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
     this._isLoggingOut = true;
     try {
       const close = () => this.context.route?.close();
-      await this.duringLoading(() => Account.instance.logout(LogoutScene.normal, close), '正在登出');
+      await ToastUtil.duringLoading(() => Account.instance.logout(LogoutScene.normal, close), '正在登出');
       if (!Account.instance.isLogin) this.context.route?.close();
     } catch (error) {
       debugPrint(error);
