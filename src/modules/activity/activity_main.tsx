@@ -241,7 +241,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
           .then(resolve);
       });
     }
-    learnDetailNotifier.value = true;
+    learnDetailNotifier.notifyListeners();
     this.after(CLOSE_DELAY_MS, () => leavePage(context));
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
+import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
@@ -104,6 +105,7 @@ beforeEach(async () => {
   Account.forget();
   LoginService.forget();
   LearnMapDataCenter.forget();
+  LearnDialogIntroManager.forget();
   // A test that ends during a walk leaves it in this process-wide notifier.
   learnLessonAni.value = null;
   await Account.instance.init();
@@ -208,6 +210,30 @@ test('brings the back-to-position button back on a return, without its coach mar
   await wait(600);
   expect(learnMapPosVisibleNotifier.value).toBe(true);
   expect(navigator.routes).toHaveLength(1);
+});
+
+test.each([
+  ['a pop-up that showed nothing', HomePopUpType.HomeCommonPop, 2],
+  ["a pop-up's page", HomePopUpType.CampGoal, 1],
+  ["a lesson on a pop-up's page", HomePopUpType.CampGoal, 2],
+])('returning after %s (type %i) makes %i requests in all', async (name, popType, requests) => {
+  const notice = HomeNotice.from({ popUp: HomePopUp.from({ popType, popKey: 'key' }) });
+  server.answer({ HomeV2: (request) => Object.assign(home(request), { notice }) });
+  await open();
+  const navigator = navigatorKey.currentState!;
+  if (popType === HomePopUpType.CampGoal) {
+    await vi.waitFor(() => expect(navigator.routes).toHaveLength(2));
+    void navigator.pushReplacement(new PageRouteBuilder(() => <Text>page</Text>));
+    if (name.includes('lesson')) learnDetailNotifier.notifyListeners();
+    await wait(50);
+    navigator.pop();
+  } else {
+    await vi.waitFor(() => expect(server.calls).toContain('PopUpAck'));
+    await vi.dynamicImportSettled();
+    await coverAndReturn();
+  }
+  await wait(400);
+  expect(homeRequests()).toHaveLength(requests);
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {

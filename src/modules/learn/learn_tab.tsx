@@ -5,6 +5,7 @@
 import { isInView, PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { LEARN_TAB } from '@/modules/home/home_notifiers';
+import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
 import { LoginService } from '@/modules/login/login_service';
 import { debugPrint } from '@/platform';
 import {
@@ -72,6 +73,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     this.own(() => LoginService.offLoginStatus(this));
     this.own(this._scrollController.listen(() => this._onScroll()));
     this.own(learnMapLevelUpdateNotifier.listen(() => this._onMapUpgradeNotify()));
+    this.own(learnDetailNotifier.listen(() => this.setNeedResumeRefresh(true)));
     this.own(learnLessonAni.listen(() => this._loader.loadNextMilestones()));
     void this.loadData({ showLoading: true });
   }

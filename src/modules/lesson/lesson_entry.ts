@@ -1,7 +1,7 @@
 /** What the lesson pages share with the rest of the app. Importing it loads no page. */
 import { RouterUtil } from '@/infra/router/router_util';
 import { IMLessonType, type LessonID, LessonTagType, type UserLessonDetail } from '@/protocol/common';
-import { type BuildContext, ValueNotifier } from '@/toolkit';
+import { type BuildContext, ChangeNotifier } from '@/toolkit';
 
 /** The badge above a lesson's title. */
 export enum TagType {
@@ -11,8 +11,11 @@ export enum TagType {
   TEST,
 }
 
-/** Set to true when a completed lesson goes on to its report; open lesson detail pages then remove themselves. */
-export const learnDetailNotifier = new ValueNotifier<boolean | null>(null);
+/**
+ * Notifies when a completed lesson goes on to its report. Open lesson detail pages then remove themselves, and the map
+ * refreshes on the return to it.
+ */
+export const learnDetailNotifier = new ChangeNotifier();
 
 /** The lesson types that have a detail page, with their analytics names. */
 const LOG_NAMES = new Map([

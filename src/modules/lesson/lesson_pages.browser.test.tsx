@@ -136,7 +136,7 @@ describe('the lesson detail', () => {
     await vi.waitUntil(() => app.find('[b]'));
     const kept = await AnswerDataManager.getInstance().answerData(...run);
     expect(kept).toEqual(counters && expect.objectContaining(counters));
-    learnDetailNotifier.value = true;
+    learnDetailNotifier.notifyListeners();
     expect(app.routeNames()).toEqual(['home', 'slide']);
   });
 

@@ -91,6 +91,20 @@ test('a held walk stays held while milestones arrive, and may start once release
   expect(loader.mapProps).toEqual({ isFromHomeReq: false, pauseAni: false, needRefreshAni: true });
 });
 
+test('drops milestones that are older than the home data, and asks again', async () => {
+  vi.spyOn(LearnMapDataCenter.instance, 'needLoadIds').mockReturnValue([20000n]);
+  await loader.fetchHome(true);
+  const old = hold('GetHomeMilestoneMap', milestonesAt(15));
+  loader.didRender();
+  await old.sent;
+  server.answer({ HomeV2: () => homeAt(16), GetHomeMilestoneMap: () => milestonesAt(16) });
+  await loader.fetchHome(true);
+  loader.didRender();
+  old.release();
+  await vi.waitFor(() => expect(results).toEqual(['home', 'home', 'milestones']));
+  expect([server.requestsOf('GetHomeMilestoneMap').length, position()]).toEqual([2, 16]);
+});
+
 describe('when the user changes during a request', () => {
   test("shows neither the old user's home data nor an error, and fetches again", async () => {
     const old = hold('HomeV2', homeAt(15));

@@ -127,17 +127,21 @@ export class LearnLoader {
     if (milestoneIds.length === 0 || isWalking || !AppStatus.instance.getLocalAppStatusWithLogin()) return;
     const ticket = this._milestonesSlot.tryStart();
     if (!ticket) return;
+    const home = this._home;
     try {
       const homeMapHash = this._milestoneMap?.homeMapHash ?? '';
       const request = ReqOfGetHomeMilestoneMap.from({ milestoneIds, homeMapHash });
       const response = await askServer((api) => api.GetHomeMilestoneMap(request));
-      if (!this._milestoneMap || response?.errNo !== 0) return;
+      // A response from before the last home data has an older user position, to which the avatar would move back.
+      if (!this._milestoneMap || home !== this._home || response?.errNo !== 0) return;
       const map = withNodes(response.homeMilestoneMap, this._milestoneMap);
       if (map.mapNodes.length > 0) this._takeMilestones(map, milestoneIds);
     } catch (error) {
       debugPrint(`Load Error: ${error}`);
     } finally {
       this._milestonesSlot.finish(ticket);
+      // The new map has asked for its milestones while this request was running, or will ask once it has rendered.
+      if (this._milestoneMap && home !== this._home && !this._afterRender) this.loadNextMilestones();
     }
   }
 

@@ -5,6 +5,7 @@ import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { VersionHelper } from '@/infra/plugin/version';
 import { LoginInterceptor } from '@/infra/router/login_interceptor';
 import { RouterUtil } from '@/infra/router/router_util';
+import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
@@ -121,7 +122,7 @@ describe('the arbiter', () => {
   });
 
   test('is free again after a pop-up that threw', async () => {
-    page.tab.setNeedResumeRefresh.mockImplementationOnce(() => {
+    vi.spyOn(TallyoUtil, 'onEventV3').mockImplementationOnce(() => {
       throw new Error('broken');
     });
     await ask(team);

@@ -20,9 +20,15 @@ const REPORT_CONTENTS: Record<StudyPlanPopUpType, string | undefined> = {
 
 /** Resolves when the pop-up has closed; for a level-up page, when it has opened. */
 export async function showHomePopUp(context: BuildContext, popUp: HomePopUp): Promise<void> {
+  const closed = open(context, popUp);
+  // One that shows nothing must not cost the return from another page its refresh.
+  const isOpen = !context.route?.isCurrent;
+  if (isOpen && popUp.popType !== HomePopUpType.StudyPlan) LearnDataHelper.skipResumeRefresh(context);
+  await closed;
+}
+
+function open(context: BuildContext, popUp: HomePopUp): Promise<void> | void {
   const { popType, popKey } = popUp;
-  if (!(popType in HomePopUpType)) return;
-  if (popType !== HomePopUpType.StudyPlan) LearnDataHelper.skipResumeRefresh(context);
   switch (popType) {
     case HomePopUpType.HomeCommonPop:
       noticeLog('show', 'popup', popUp.popUpNotice);

@@ -59,8 +59,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._id = this.widget.lessonId;
     this._enterFrom = this.widget.enterFrom;
     void this.loadData();
-    learnDetailNotifier.value = null;
-    this.own(learnDetailNotifier.listen(() => learnDetailNotifier.value && leavePage(this.context)));
+    this.own(learnDetailNotifier.listen(() => leavePage(this.context)));
     // Both are ready by the time the learner taps the button.
     AnswerDataManager.getInstance();
     preloadLessonPlayer().catch(debugPrint);
