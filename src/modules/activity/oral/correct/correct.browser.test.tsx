@@ -96,6 +96,31 @@ test('a video that is still loading is paused when another one starts or it is s
   expect(pauses()).toEqual([1, 1, 0]);
 });
 
+test('a video shows that it loads and that it has failed, and a tap tries again', async () => {
+  const { host, element, text, tapLabel, tapText, players } = await openPhonemes();
+  const state = () => [!!element.querySelector('[srcset*="loading_"]'), text().includes('视频加载出错')];
+  players[1]!.fail();
+  host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
+  const seen = [state()];
+  await tapLabel('/θ/ 发音讲解');
+  seen.push(state());
+  players[0]!.fail();
+  await wait(0);
+  seen.push(state());
+  await tapText('刷新重试');
+  seen.push(state());
+  players[0]!.setState('playing');
+  await wait(0);
+  seen.push(state());
+  expect(seen).toEqual([
+    [false, false],
+    [true, false],
+    [false, true],
+    [true, false],
+    [false, false],
+  ]);
+});
+
 test.each([
   [80, '/θ/', true],
   [160, '/æ/', false],

@@ -2,6 +2,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
+import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { VideoPlayerController } from '@/packages/vt_video_player';
@@ -22,6 +23,7 @@ import {
   view,
 } from '@/toolkit';
 import { coverUrlOf } from '../../video/common_video_util';
+import { VideoFailedView } from '../../video/video_failed_view';
 import type { IndexNotifier } from './index_notifier';
 
 const phonemeStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextDemiBold, color: Palette.text });
@@ -39,11 +41,21 @@ interface Props {
 export class PhoneticSymbolItemViewState extends State<Props> {
   /** Disposed by the video view. */
   private _controller!: VideoPlayerController;
+  /** What became of the learner's latest start until the video plays. */
+  private _start: 'none' | 'loading' | 'failed' = 'none';
 
   override initState() {
     const { training, index, indexes } = this.widget;
     this._controller = VideoPlayerController.videoId(training.video.vid);
-    this.own(this._controller.listen(() => this.setState()));
+    this.own(
+      this._controller.listen(() => {
+        if (this._controller.value.isPlaying) this._start = 'none';
+        this.setState();
+      }),
+    );
+    // A player that can't be created beforehand is created again when the learner starts it.
+    const onFailed = () => indexes.elusiveIndex === index && this._setStart('failed');
+    this.own(this._controller.addStatusListener({ onFailed }));
     this.own(indexes.listen(() => indexes.elusiveIndex !== index && this.pause()));
   }
 
@@ -59,23 +71,26 @@ export class PhoneticSymbolItemViewState extends State<Props> {
           onTap={() => this._videoToggle()}
         >
           <SizedBox height={height}>
-            {/* The video view would claim the tap itself. */}
-            <AbsorbPointer>
-              <Stack fit="expand" clip>
-                <VideoPlayerWidget.videoId
-                  videoId={video.vid}
-                  controller={this._controller}
-                  needsLooping={false}
-                  aspectRatio={1.78125}
-                  videoCover={{ url: coverUrlOf(video), width, height }}
-                />
-                <Center>
-                  <Opacity opacity={this._controller.value.isPlaying ? 0 : 1}>
-                    <Picture src="assets/images/video_pause.png" scale={3} />
-                  </Opacity>
-                </Center>
-              </Stack>
-            </AbsorbPointer>
+            <Stack fit="expand" clip>
+              {/* The video view would claim the tap itself. */}
+              <AbsorbPointer>
+                <LoadingBar initialShow={this._start === 'loading'}>
+                  <VideoPlayerWidget.videoId
+                    videoId={video.vid}
+                    controller={this._controller}
+                    needsLooping={false}
+                    aspectRatio={1.78125}
+                    videoCover={{ url: coverUrlOf(video), width, height }}
+                  />
+                </LoadingBar>
+              </AbsorbPointer>
+              <Center>
+                <Opacity opacity={this._controller.value.isPlaying || this._start !== 'none' ? 0 : 1}>
+                  <Picture src="assets/images/video_pause.png" scale={3} />
+                </Opacity>
+              </Center>
+              {this._start === 'failed' && <VideoFailedView onTap={() => this._videoToggle()} />}
+            </Stack>
           </SizedBox>
         </VTGestureDetector>
         <Padding padding={{ horizontal: 16, top: 16, bottom: 24 }}>
@@ -89,7 +104,13 @@ export class PhoneticSymbolItemViewState extends State<Props> {
   }
 
   pause(): void {
-    if (this._controller.gate.isStarted) void unwatched(this._controller.pause());
+    if (!this._controller.gate.isStarted) return;
+    this._setStart('none');
+    void unwatched(this._controller.pause());
+  }
+
+  private _setStart(start: typeof this._start): void {
+    this.setState(() => (this._start = start));
   }
 
   private _videoToggle(): void {
@@ -102,6 +123,7 @@ export class PhoneticSymbolItemViewState extends State<Props> {
     indexes.increaseIndex(index);
     indexCallBack(index);
     void TallyoUtil.onEventV3('click', { content: 'play_video', type: 'phone' });
+    this._setStart('loading');
     void unwatched(this._controller.play());
   }
 }

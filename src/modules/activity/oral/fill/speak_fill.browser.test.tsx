@@ -103,6 +103,22 @@ test.each([
   expect(text()).toContain('Yes, ');
 });
 
+test('the question waits for a video that has to buffer after an interruption', async () => {
+  const { host, text, player, finishVideo } = await show();
+  host.emit('platform/lifecycle', 'paused');
+  await wait(100);
+  host.answer({ [VIDEO_PLAYER_CHANNEL]: { play: () => null } });
+  host.emit('platform/lifecycle', 'resumed');
+  await wait(100);
+  player('dialogue').emit('bufferingStart');
+  await wait(1500);
+  expect(text()).not.toContain('Yes, ');
+  player('dialogue').emit('bufferingEnd');
+  player('dialogue').setState('playing');
+  await finishVideo();
+  expect(text()).toContain('Yes, ');
+});
+
 test('a failed video can be retried', async () => {
   const { host, element, text, player, tapText, events } = await show();
   const isLoading = () => !!element.querySelector('[srcset*="loading_"]');

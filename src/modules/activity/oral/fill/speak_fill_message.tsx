@@ -76,8 +76,15 @@ class SpeakFillMessageState extends OralResultMixin(State<Props>) {
       }),
     );
     this._dialogue.addListener(() => this.setState());
-    // A video that was interrupted will play on, so it is not over.
-    this.own(controller.listen(() => controller.gate.isWaiting || this._dialogue.onVideoChanged(controller.value)));
+    // A video that was interrupted will play on, perhaps after buffering, so it is not over.
+    let isInterrupted = false;
+    this.own(
+      controller.listen(() => {
+        const { gate, value } = controller;
+        isInterrupted = gate.isWaiting || (isInterrupted && gate.isStarted && !value.isPlaying);
+        if (!isInterrupted) this._dialogue.onVideoChanged(value);
+      }),
+    );
     this.own(controller.addStatusListener({ onFailed: () => this._dialogue.onVideoFailed() }));
     this.after(INTRO_DELAY_MS, () => this._tryShowIntroOrPlay());
   }
