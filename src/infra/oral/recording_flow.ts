@@ -69,7 +69,6 @@ export class RecordingFlow {
   wasInterrupted = false;
 
   private _phase: RecordingPhase = 'idle';
-  /** Identifies the latest recording, so that a late reply to an older one can be dropped. */
   private _run = 0;
   private _recordTimer?: ReturnType<typeof setTimeout>;
   private _trackTimer?: ReturnType<typeof setTimeout>;
@@ -84,6 +83,11 @@ export class RecordingFlow {
 
   get phase(): RecordingPhase {
     return this._phase;
+  }
+
+  /** Identifies the latest recording, so that a late reply to an older one can be dropped. */
+  get run(): number {
+    return this._run;
   }
 
   /** Starts a recording, or ends the running one. Ignored while checking or evaluating. */

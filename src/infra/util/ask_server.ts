@@ -4,9 +4,11 @@ import { apiClient, type RynClientApi } from '@/protocol/client';
 
 const TIMEOUT_MS = 30_000;
 
-export interface AskOptions {
+export interface AskOptions<T = unknown> {
   /** Keeps the response although the user changed meanwhile: for flows that log in or out, and device-wide data. */
   acrossUsers?: boolean;
+  /** Receives a response that arrives after the time limit. */
+  onLate?(response: T): void;
 }
 
 /**
@@ -17,16 +19,19 @@ export interface AskOptions {
  */
 export async function askServer<T>(
   call: (api: RynClientApi) => Promise<T | undefined>,
-  { acrossUsers = false }: AskOptions = {},
+  { acrossUsers = false, onLate }: AskOptions<T> = {},
 ): Promise<T | undefined> {
   const { session } = Account.instance;
   const isCurrent = () => acrossUsers || Account.instance.session === session;
+  const request = apiClient().then((api) => (api && isCurrent() ? call(api) : undefined));
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<undefined>((resolve) => {
-    timer = setTimeout(resolve, TIMEOUT_MS, undefined);
+    timer = setTimeout(() => {
+      resolve(undefined);
+      request.then((late) => late !== undefined && isCurrent() && onLate?.(late)).catch(debugPrint);
+    }, TIMEOUT_MS);
   });
   try {
-    const request = apiClient().then((api) => (api && isCurrent() ? call(api) : undefined));
     const response = await Promise.race([request, timeout]);
     return isCurrent() ? response : undefined;
   } catch (error) {

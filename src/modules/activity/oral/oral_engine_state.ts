@@ -4,7 +4,7 @@ import { KXLogger } from '@/infra/util/log/mirel_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import type { VoiceTestResponse } from '@/packages/oral_engine';
 import { debugPrint } from '@/platform';
-import type { LessonID } from '@/protocol/common';
+import type { LessonID, RespOfReportChivoxResult } from '@/protocol/common';
 import type { Color, TextStyle } from '@/toolkit';
 import { ActivityInherited } from '../activity_inherited';
 import { runParams } from '../monitor/activity_log';
@@ -26,7 +26,7 @@ export interface ScoringScope {
  * `onStopRecord`. The callback gets only recordings that the server has scored, and only while the control is mounted.
  */
 export abstract class OralEngineState<P extends object = object> extends OralEngineBaseState<P> {
-  /** Usable engine results so far, whether or not the server scored them. */
+  /** Usable engine results so far, whether or not the server scored them. An interrupted one counts only if it is right. */
   tryCount = 0;
 
   private _onChivoxResultReturn?: (result: OralResult) => void;
@@ -54,40 +54,44 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
   }
 
   protected async onEngineResultReturn(engineResponse: VoiceTestResponse): Promise<void> {
-    this.tryCount++;
+    const tryCount = this.tryCount + 1;
     // Read before the request: a rebuild may bring the next sentence meanwhile.
     const { originEn, englishStem, specialWords, keyWords } = this;
     const { lessonID, studyProgressId } = this._scope;
+    const { run, wasInterrupted } = this.flow;
     const recording: Recording = { engineResponse, refText: originEn, specialWords, keyWords };
+
+    /** Returns whether the result counts. */
+    const handOn = (phoneResult: RespOfReportChivoxResult): boolean => {
+      const { score, isCorrect, keyWordScores } = phoneResult;
+      // The learner didn't choose to submit half a sentence, so it costs no attempt.
+      if (wasInterrupted && !isCorrect) return false;
+      this.tryCount = tryCount;
+      const textStyle = this.textStyle.bind(this);
+      this._onChivoxResultReturn?.({
+        ...recording,
+        score,
+        isCorrect,
+        phoneResult,
+        tryCount,
+        filePath: engineResponse.filePath,
+        keyWordsPass: keyWordScores.every((word) => word.score >= KEY_WORD_PASS_SCORE),
+        textSpan: convert(engineResponse, { originEn, englishStem, specialWords, keyWords, isCorrect, textStyle }),
+      });
+      return true;
+    };
 
     KXLogger.audio.info(`onChivoxResult studyProgressId: ${studyProgressId} lessonID: ${lessonID}`);
     this.flow.track('load_result');
     const answer = audioAnswerOf(recording);
     KXLogger.audio.info(`_loadResult chivoxResult answer: ${answer}`);
-    const phoneResult = await loadPhoneResult(originEn, studyProgressId, lessonID, answer);
+    const phoneResult = await loadPhoneResult(originEn, studyProgressId, lessonID, answer, (late) => {
+      if (this.mounted && run === this.flow.run) handOn(late);
+    });
     KXLogger.audio.info(`onChivoxResult phoneResult: ${phoneResult}`);
     if (!phoneResult) this.flow.trackRecordError(RecordError.scoringFailed, engineResponse.rawJsonText);
     if (!this.mounted) return;
-
-    // The learner didn't choose to submit half a sentence, so it costs no attempt.
-    const wasCutShort = this.flow.wasInterrupted && !phoneResult?.isCorrect;
-    if (wasCutShort) this.tryCount--;
-    if (!phoneResult || wasCutShort) {
-      this.showToast(SCORING_FAILED_MESSAGE);
-      return;
-    }
-
-    const { score, isCorrect, keyWordScores } = phoneResult;
-    const textStyle = this.textStyle.bind(this);
-    this._onChivoxResultReturn?.({
-      ...recording,
-      score,
-      isCorrect,
-      phoneResult,
-      tryCount: this.tryCount,
-      filePath: engineResponse.filePath,
-      keyWordsPass: keyWordScores.every((word) => word.score >= KEY_WORD_PASS_SCORE),
-      textSpan: convert(engineResponse, { originEn, englishStem, specialWords, keyWords, isCorrect, textStyle }),
-    });
+    if (!wasInterrupted) this.tryCount = tryCount;
+    if (!phoneResult || !handOn(phoneResult)) this.showToast(SCORING_FAILED_MESSAGE);
   }
 }

@@ -15,6 +15,7 @@ import {
   OralKeyWord,
   PhonemeTip,
   ReadAfterExercise,
+  RespOfReportChivoxResult,
   SingleWordTip,
   TextChunk,
   VideoStruct,
@@ -161,6 +162,21 @@ test('a refused scoring submits nothing, and the attempt beyond the limit is fin
     [1, false],
     [3, true],
   ]);
+});
+
+test.each([
+  ['counts', false],
+  ['is dropped once the learner records again', true],
+])('a score that comes after the time limit %s', async (_, recordsAgain) => {
+  const { server, speak, startRecording, submitted } = await showReady();
+  let release = (_: RespOfReportChivoxResult) => {};
+  server.answer({ ReportChivoxResult: () => new Promise((resolve) => (release = resolve)) });
+  await speak(80);
+  await wait(30_000);
+  if (recordsAgain) await startRecording();
+  release(RespOfReportChivoxResult.from({ errNo: 0, score: 80, isCorrect: true }));
+  await wait(100);
+  expect(submitted().map(({ answer }) => answer.answerTime)).toEqual(recordsAgain ? [] : [1]);
 });
 
 test.each<[string, 'android' | 'ios', (app: Awaited<ReturnType<typeof show>>) => unknown]>([
