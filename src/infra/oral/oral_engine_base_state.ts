@@ -65,7 +65,7 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     return this.flow.phase === 'evaluating' || this._isStartSlow;
   }
 
-  /** Sets what the next recording is scored against. Call it from `initState` and `didUpdateWidget`. */
+  /** Sets what the next recording is scored against. Call it from `initState` and when the sentence changes. */
   handleSource(
     originEn = '',
     specialWords: readonly ChivoxSpecialWord[] = [],
@@ -74,13 +74,9 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     this.originEn = originEn;
     this.specialWords = [...specialWords].sort((a, b) => a.originalStartIndex - b.originalStartIndex);
     this.keyWords = keyWords;
-    const englishStem = referenceText(originEn, this.specialWords);
-    // Runs on every rebuild, and each log line is a call to the host.
-    if (englishStem !== this.englishStem) {
-      KXLogger.audio.info(`handleSource: specialWords ${specialWords.length > 0}`);
-      KXLogger.audio.info(`_handleReplaceWords sourceStr ${originEn} specialWords ${this.specialWords}`);
-    }
-    this.englishStem = englishStem;
+    this.englishStem = referenceText(originEn, this.specialWords);
+    KXLogger.audio.info(`handleSource: specialWords ${specialWords.length > 0}`);
+    KXLogger.audio.info(`_handleReplaceWords sourceStr ${originEn} specialWords ${this.specialWords}`);
   }
 
   /** The record button's tap: starts a recording, or ends the running one. */

@@ -21,9 +21,9 @@ export interface ScoringScope {
 }
 
 /**
- * The base of every record control. A subclass calls `handleSource` and `initOralCallback` from `initState` and
- * `didUpdateWidget`, draws itself from `isRecording` and `isRecordLoading`, and wires its taps to `onRecordTab` and
- * `onStopRecord`. The callback gets only recordings that the server has scored, and only while the control is mounted.
+ * The base of every record control. A subclass calls `handleSource` and `initOralCallback` from `initState`, draws
+ * itself from `isRecording` and `isRecordLoading`, and wires its taps to `onRecordTab` and `onStopRecord`. The callback
+ * gets only recordings that the server has scored, and only while the control is mounted.
  */
 export abstract class OralEngineState<P extends object = object> extends OralEngineBaseState<P> {
   /** Usable engine results so far, whether or not the server scored them. An interrupted one counts only if it is right. */
@@ -32,14 +32,11 @@ export abstract class OralEngineState<P extends object = object> extends OralEng
   private _onChivoxResultReturn?: (result: OralResult) => void;
   private _scope: ScoringScope = {};
 
-  initOralCallback(onChivoxResultReturn: ((result: OralResult) => void) | undefined, scope: ScoringScope = {}): void {
+  initOralCallback(onChivoxResultReturn: (result: OralResult) => void, scope: ScoringScope = {}): void {
     this._onChivoxResultReturn = onChivoxResultReturn;
-    // Runs on every rebuild, and each log line is a call to the host.
-    if (scope.studyProgressId !== this._scope.studyProgressId) {
-      debugPrint(`studyProgressId1:${scope.studyProgressId}`);
-      KXLogger.audio.info(`initOralCallback studyProgressId: ${scope.studyProgressId}`);
-    }
     this._scope = scope;
+    debugPrint(`studyProgressId1:${scope.studyProgressId}`);
+    KXLogger.audio.info(`initOralCallback studyProgressId: ${scope.studyProgressId}`);
   }
 
   /** Override to restyle the scored words of `OralResult.textSpan`. */

@@ -19,7 +19,7 @@ export function recordParamsOf(originEn: string, source: Omit<AudioRecordParams,
 }
 
 export interface SentenceRecordProps {
-  /** A change applies from the next recording on. */
+  /** Another sentence applies from the next recording on. */
   recordParams: AudioRecordParams;
   onOralEngineResultReturn(result: OralResult): void;
   onRecordingCallBack?(isRecording: boolean): void;
@@ -31,23 +31,22 @@ export abstract class SentenceRecordState<
 > extends OralEngineState<P> {
   override initState(): void {
     super.initState();
-    this._readProps();
+    const lesson = ActivityInherited.of(this.context);
+    this.onRecordingCallBack = (isRecording) => this.widget.onRecordingCallBack?.(isRecording);
+    this.initOralCallback((result) => this.widget.onOralEngineResultReturn(result), {
+      lessonID: lesson?.data.id,
+      studyProgressId: lesson?.studyProgressId,
+    });
+    this._takeSentence();
   }
 
   override didUpdateWidget(old: P): void {
     super.didUpdateWidget(old);
-    this._readProps();
+    if (old.recordParams.originEn !== this.widget.recordParams.originEn) this._takeSentence();
   }
 
-  private _readProps(): void {
-    const { recordParams, onOralEngineResultReturn, onRecordingCallBack } = this.widget;
-    const { originEn, hasChivoxSpecialWords, specialWords, keyWords } = recordParams;
-    const lesson = ActivityInherited.of(this.context);
-    this.onRecordingCallBack = onRecordingCallBack;
+  private _takeSentence(): void {
+    const { originEn, hasChivoxSpecialWords, specialWords, keyWords } = this.widget.recordParams;
     this.handleSource(originEn, hasChivoxSpecialWords ? specialWords : [], keyWords);
-    this.initOralCallback(onOralEngineResultReturn, {
-      lessonID: lesson?.data.id,
-      studyProgressId: lesson?.studyProgressId,
-    });
   }
 }

@@ -25,12 +25,13 @@ interface Props {
 class VideoRecordBarState extends OralEngineState<Props> {
   override initState() {
     super.initState();
-    this._configure();
+    this.initOralCallback((result) => this.widget.onOralEngineResultReturn(result), this.widget.scope);
+    this._takeSentence();
   }
 
   override didUpdateWidget(old: Props) {
     super.didUpdateWidget(old);
-    this._configure();
+    if (old.exercise !== this.widget.exercise) this._takeSentence();
   }
 
   build() {
@@ -61,11 +62,9 @@ class VideoRecordBarState extends OralEngineState<Props> {
     );
   }
 
-  private _configure(): void {
-    const { exercise, scope, onOralEngineResultReturn } = this.widget;
-    const { englishStem, hasChivoxSpecialWords, specialWords, keyWords } = exercise;
+  private _takeSentence(): void {
+    const { englishStem, hasChivoxSpecialWords, specialWords, keyWords } = this.widget.exercise;
     this.handleSource(englishStem, hasChivoxSpecialWords ? specialWords : [], keyWords);
-    this.initOralCallback(onOralEngineResultReturn, scope);
   }
 }
 
