@@ -10,11 +10,12 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { resendReports } from '@/modules/activity/saved_progress';
 import { HomeEntryPage } from '@/modules/launch/home_entry_page';
+import { hasFinishedLanding } from '@/modules/launch/new_user';
 import { LoginService } from '@/modules/login/login_service';
 import { WsChannelManager } from '@/modules/service/ws';
 import { Account } from '@/packages/account';
 import { VoiceTestManagerService } from '@/packages/oral_engine';
-import { debugPrint, exitApp, type LifecycleState, lifecycle, systemBack } from '@/platform';
+import { debugPrint, exitApp, type LifecycleState, lifecycle, systemBack, unwatched } from '@/platform';
 import { Box, Navigator, PageRoute, State, view } from '@/toolkit';
 import { KXTraceCallBack } from './error_trace';
 
@@ -56,6 +57,7 @@ class KXAppState extends State {
     WsChannelManager.instance.init();
     if (Account.instance.isLogin) void resendReports();
     LoginService.onLoginStatus(resendReports, (isLogin) => isLogin && void resendReports());
+    LoginService.onLoginStatus(hasFinishedLanding, (isLogin) => isLogin && void unwatched(hasFinishedLanding()));
     VoiceTestManagerService.shared.trackError = (error = '', content = '') =>
       void TallyoUtil.onEventV3('voice manager', { error, content });
   }

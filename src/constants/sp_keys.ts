@@ -34,6 +34,7 @@ export const SpKeys = {
 
   // Strings.
   landingPhoto: 'landingPhoto',
+  landingPhotoUser: 'landingPhotoUser',
   popNotice: 'popNotice',
   topNotice: 'topNotice',
   imNotice: 'imNotice',

@@ -4,7 +4,7 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { JsLoginManager } from '@/infra/web/jsbridge/js_login_manager';
 import { debugPrint } from '@/platform';
 import { HomeTabSwitchModel, homeTabSwitchNotifier, tabNameToIndex } from './home/home_notifiers';
-import { finishLanding, finishNewUser } from './launch/new_user';
+import { finishLanding, isFinishedUser } from './launch/new_user';
 import { LoginService } from './login/login_service';
 import { Binding } from './mine/binding';
 import { routes } from './route_table';
@@ -17,5 +17,5 @@ export function registerModules(): void {
     homeTabSwitchNotifier.value = new HomeTabSwitchModel(tabNameToIndex(tab));
   };
   JsLoginManager.finishLanding = finishLanding;
-  TallyoUtil.hasFinishedNewUser = () => finishNewUser;
+  TallyoUtil.hasFinishedNewUser = isFinishedUser;
 }

@@ -71,10 +71,12 @@ class Router {
     });
   }
 
-  /** Puts a new home page in the place of the context's page. While others cover that page, this waits. */
-  replaceWithHome(context: BuildContext, params: RouteParams): void {
+  /** Replaces the context's page, and those below it, with a new home page. While others cover it, this waits. */
+  async replaceWithHome({ route }: BuildContext, params: RouteParams): Promise<void> {
+    await route?.whenCurrent();
+    if (!route?.isCurrent) return;
     const home = this._router.getRouteIntent('//main', params)?.target;
-    void context.route?.replaceWith(homeRoute(home));
+    void route.navigator!.pushAndRemoveUntil(homeRoute(home), () => false);
   }
 
   /** Opens a URL outside the app. Rejects if the system can't handle it. */

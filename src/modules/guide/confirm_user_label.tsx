@@ -23,10 +23,11 @@ import {
 } from '@/toolkit';
 import { ItemStatus, stepAfterLogin, TaskType } from './chat_steps';
 import { logEnterPage } from './guide_events';
-import { openCamp } from './open_camp';
+import { openCamp, putOffOnboarding } from './open_camp';
 import { SkipTest } from './skip_test';
 import { AnimCell } from './widgets/anim_cell';
 import { GuideChat, StudentChat } from './widgets/chat_bubbles';
+import { OPTION_COUNT } from './widgets/chooser';
 import { HeadTitle } from './widgets/head_title';
 import { LEVEL_CHOOSER_HEIGHT, LevelChoose, type LevelChooseState } from './widgets/level_choose';
 import { RateTest } from './widgets/rate_test';
@@ -40,6 +41,8 @@ const OPENING_LOCK_MS = 200;
 const SKIP_DELAY_MS = 500;
 /** After this time without the server's label, the chat goes on as for a new learner. */
 const LABEL_LIMIT_MS = 3000;
+
+const fetchLabelInTime = () => withTimeLimit(fetchUserLabel(), LABEL_LIMIT_MS).catch(() => undefined);
 
 type QuestionStep = TaskType.chatVocation | TaskType.chatLevel;
 
@@ -67,6 +70,8 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
   /** The page was opened at the level question, whose card then waits a little longer. */
   private _isLevelEntry = false;
   private _isLoginPending = false;
+  /** The user whose label the chat has. */
+  private _labelUser = Account.instance.userID;
 
   override initState() {
     super.initState();
@@ -92,6 +97,8 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     this._isLevelEntry = false;
     if (this._cancelOpening) return;
     const isLevel = question === TaskType.chatLevel;
+    const { roles, levels } = this.widget.result;
+    if ((isLevel ? levels : roles).length < OPTION_COUNT) return void putOffOnboarding(this.context);
     this._goTo(question);
     if (isLevel) this._placeHolderHeight = LEVEL_CHOOSER_HEIGHT;
     const open = () => {
@@ -128,11 +135,24 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
         await LoginService.requestLogin(this.context, 'new_guide_card');
         return this._afterLoginPages();
       case ItemStatus.end: {
-        const label = await withTimeLimit(fetchUserLabel(), LABEL_LIMIT_MS).catch(() => undefined);
+        const label = await fetchLabelInTime();
+        if (label?.progress === NewUserProgress.ProgressFinish) return this._toHome();
         const hasLevel = label?.progress === NewUserProgress.ProgressLevelTest;
         if (this._step === TaskType.chatVocation) this._goTo(hasLevel ? TaskType.chatTest : TaskType.editVocation);
       }
     }
+  }
+
+  /** A returning learner who has logged in since must not have their answers overwritten, and goes home instead. */
+  private async _mayStore(): Promise<boolean> {
+    const { userID } = Account.instance;
+    if (userID === this._labelUser) return true;
+    const label = await fetchLabelInTime();
+    if (label) this._labelUser = userID;
+    if (label?.progress !== NewUserProgress.ProgressFinish) return true;
+    this._dismissChoosers();
+    await this._toHome();
+    return false;
   }
 
   /** A beginner skips the placement test. */
@@ -165,9 +185,11 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
   /** The learner may have answered the questions meanwhile. */
   private async _continueAfterLogin(aimLevel: string): Promise<void> {
+    const { userID } = Account.instance;
     const label = await fetchUserLabel();
     if (!this.mounted) return;
     if (!label) return this.setState();
+    this._labelUser = userID;
     const { result } = this.widget;
     result.userRole = label.userRole;
     if (label.has('initLevel')) result.initLevel = label.initLevel;
@@ -182,11 +204,15 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
       case 'camp':
         return openCamp(this.context, result.campUrl);
       case 'home':
-        await finishLanding();
-        return void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'new_guide' } });
+        return this._toHome();
       case 'stay':
         return this.setState();
     }
+  }
+
+  private async _toHome(): Promise<void> {
+    await finishLanding();
+    await RouterUtil().replaceWithHome(this.context, { log_enter_from: 'new_guide' });
   }
 
   build() {
@@ -207,12 +233,14 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
         <VocationChoose
           globalKey={this._vocationKey}
           respOfGetNewUserLabel={result}
+          mayStore={() => this._mayStore()}
           confirmCallback={(index) => (result.userRole = result.roles[index]!)}
           itemCallback={(status) => void this._onVocationReport(status)}
         />
         <LevelChoose
           globalKey={this._levelKey}
           respOfGetNewUserLabel={result}
+          mayStore={() => this._mayStore()}
           confirmCallback={(index) => this._onLevelPicked(index)}
           itemCallback={(status) => status === ItemStatus.start && this._scrollToEnd()}
         />

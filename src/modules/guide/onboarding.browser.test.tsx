@@ -10,6 +10,7 @@ import {
   GroupMentorType,
   NewUserProgress,
   RespOfGetABSettings,
+  RespOfGetLevelTestHome,
   RespOfGetNewUserLabel,
   RespOfGetUserGroupGuide,
   RespOfSetUserInfo,
@@ -128,6 +129,45 @@ describe('the chat', () => {
     expect(app.events('click')).toEqual(['work']);
   });
 
+  test('puts onboarding off after three failures', async () => {
+    const app = await atVocationCard({ SetUserInfo: () => RespOfSetUserInfo.from({ errNo: 3 }) });
+    for (const title of ['上班族', '上班族', '大学生']) {
+      expect(app.opened).toEqual([]);
+      await app.tapText(title);
+      await wait(100);
+    }
+    expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+    expect(app.navigator.routes).toHaveLength(1);
+  });
+
+  test.each([
+    ['roles', TaskType.chatFirst],
+    ['levels', TaskType.chatLevel],
+  ] as const)('puts onboarding off if the server sends too few %s', async (field, type) => {
+    const app = await showGuidePage(<ConfirmLabel result={label({ [field]: roles.slice(1) })} type={type} />);
+    await wait(3500);
+    expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+  });
+
+  test.each([
+    ['has no camp', { errNo: 0 }, 0],
+    ['keeps failing', { errNo: 3 }, 2],
+  ])('puts the test off if its server answer %s', async (_, answer, toasts) => {
+    const GetLevelTestHome = () => RespOfGetLevelTestHome.from(answer);
+    const page = <ConfirmLabel result={label()} type={TaskType.chatTest} />;
+    const app = await showGuidePage(page, { GetLevelTestHome });
+    await wait(2500);
+    for (let i = 0; i < toasts; i++) {
+      await app.tapText('开始测试');
+      await wait(100);
+      expect(app.text()).toContain('网络异常，请重试');
+    }
+    expect(app.opened).toEqual([]);
+    await app.tapText('开始测试');
+    await wait(100);
+    expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+  });
+
   test('drops a pending turn when the learner goes back to edit an answer', async () => {
     const result = label({ userRole: roles[0] });
     const app = await showGuidePage(<ConfirmLabel result={result} type={TaskType.chatLevel} />, accepting);
@@ -152,12 +192,19 @@ describe('the chat', () => {
   });
 
   describe('after the login of an old friend', () => {
-    async function logIn(answer: Partial<RespOfGetNewUserLabel>, getUserInfo: () => Promise<UserInfo>) {
+    async function logIn(
+      answer: Partial<RespOfGetNewUserLabel>,
+      getUserInfo: () => Promise<UserInfo>,
+      isFailing = () => false,
+    ) {
       vi.spyOn(LoginService, 'requestLogin').mockImplementation(async () => {
         await Account.instance.init();
         return true;
       });
-      const app = await atVocationCard({ ...accepting, GetNewUserLabel: () => label(answer) });
+      const app = await atVocationCard({
+        ...accepting,
+        GetNewUserLabel: () => label(isFailing() ? { errNo: 3 } : answer),
+      });
       app.host.answer({
         'plugins.vantoria.io/account_method': {
           getLoginStatus: () => true,
@@ -182,6 +229,21 @@ describe('the chat', () => {
       const app = await logIn(finished, info);
       expect(app.stored()).toContain('finishUserLanding7');
       expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
+    });
+
+    test('goes home from the next tap if their label comes late, and keeps their answers', async () => {
+      let isFailing = true;
+      const app = await logIn(
+        finished,
+        async () => new UserInfo(),
+        () => isFailing,
+      );
+      expect(app.opened).toEqual([]);
+      isFailing = false;
+      await app.tapText('上班族');
+      await wait(100);
+      expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
+      expect(app.server.calls).not.toContain('SetUserInfo');
     });
 
     test.each([

@@ -8,8 +8,10 @@ export function openCamp(context: BuildContext, campUrl: string): void {
   else void RouterUtil().navigator(context, '//join_camp', { params, navigatorType: 'pushReplacement' });
 }
 
+/** After so many failures of one request, onboarding is put off. */
+export const MAX_FAILURES = 3;
+
 /** Goes home for this launch. The next one opens the onboarding step that the server reports then. */
 export function putOffOnboarding(context: BuildContext): void {
-  const params = { log_enter_from: 'new_guide', skip_onboarding: true };
-  void RouterUtil().navigator(context, '//main', { params });
+  void RouterUtil().replaceWithHome(context, { log_enter_from: 'new_guide', skip_onboarding: true });
 }

@@ -2,23 +2,27 @@
 
 import { SpKeys } from '@/constants/sp_keys';
 import { SpUtil } from '@/infra/util/sp_util';
-import { Account } from '@/packages/account';
+import { Account, Learner } from '@/packages/account';
 import { logHostFailure } from '@/platform';
 
-/** In-memory flag for the current user. */
-export let finishNewUser = false;
+/** The last user who is known to have finished it. */
+let finisher: Learner | undefined;
 
-export function setFinishNewUser(finished: boolean): void {
-  finishNewUser = finished;
+/** Whether the current user has, as far as is known without reading the flag. */
+export function isFinishedUser(): boolean {
+  return finisher?.isCurrent ?? false;
 }
 
 export async function hasFinishedLanding(): Promise<boolean> {
-  return (await SpUtil.getInstance()).getBool(landingKey(), false);
+  const user = new Learner();
+  const isFinished = (await SpUtil.getInstance()).getBool(landingKey(), false);
+  if (isFinished) finisher = user;
+  return isFinished;
 }
 
 /** Persists the flag, so that later launches open the home page. */
 export async function finishLanding(): Promise<void> {
-  setFinishNewUser(true);
+  finisher = new Learner();
   await (await SpUtil.getInstance()).putBool(landingKey(), true).catch(logHostFailure);
 }
 

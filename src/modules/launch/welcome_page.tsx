@@ -18,7 +18,7 @@ import { Account } from '@/packages/account';
 import { debugPrint, device } from '@/platform';
 import { NewUserProgress, ReqOfGetNewUserLabel, type RespOfGetNewUserLabel } from '@/protocol/common';
 import { Box, lazyPage, PageRoute, PageRouteBuilder, preloadPage, view } from '@/toolkit';
-import { finishLanding, hasFinishedLanding, setFinishNewUser } from './new_user';
+import { finishLanding, hasFinishedLanding } from './new_user';
 
 const GuideVideo = lazyPage(async () => (await import('@/modules/guide/guide_video')).GuideVideo);
 const ConfirmLabel = lazyPage(async () => (await import('@/modules/guide/confirm_user_label')).ConfirmLabel);
@@ -65,9 +65,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
   }
 
   override async request() {
-    const isFinished = await this._isFinishNewUser();
-    setFinishNewUser(isFinished);
-    if (isFinished && this.widget.start) {
+    if ((await this._isFinishNewUser()) && this.widget.start) {
       debugPrint('welcome fetch request refreshHome ');
       this.widget.refreshHome?.();
       return;
@@ -75,6 +73,11 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     debugPrint('welcome fetch request _fetchProgress ');
     if (device.isAndroid && !RouterUtil().didInit) this.after(DEVICE_ID_DELAY_MS, () => this._fetchProgress());
     else void this._fetchProgress();
+  }
+
+  /** A server that can't tell the next step doesn't keep anybody out of the app. */
+  override get backCallBack() {
+    return this.widget.start ? this.widget.refreshHome : undefined;
   }
 
   buildDataWidget(): ReactNode {

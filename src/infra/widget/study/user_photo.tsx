@@ -3,7 +3,7 @@ import { SpKeys } from '@/constants/sp_keys';
 import { debugPrint } from '@/platform';
 import { UserRoleType } from '@/protocol/common';
 import { Picture, State, view } from '@/toolkit';
-import { SpUtil } from '../../util/sp_util';
+import { OwnedText } from '../../util/owned_text';
 
 const DEFAULT_PHOTO = 'assets/images/role/user_role_schoolchildren.png';
 const photos: Partial<Record<UserRoleType, string>> = {
@@ -12,8 +12,10 @@ const photos: Partial<Record<UserRoleType, string>> = {
   [UserRoleType.UserRoleTypeUniversityStudent]: 'assets/images/role/user_role_university_student.png',
 };
 
-export async function storeUserPhoto(role: UserRoleType): Promise<void> {
-  (await SpUtil.getInstance()).putString(SpKeys.landingPhoto, photos[role] ?? DEFAULT_PHOTO).catch(debugPrint);
+const stored = new OwnedText(SpKeys.landingPhoto, SpKeys.landingPhotoUser);
+
+export function storeUserPhoto(role: UserRoleType): void {
+  stored.write(photos[role] ?? DEFAULT_PHOTO).catch(debugPrint);
 }
 
 class UserPhotoState extends State {
@@ -24,8 +26,8 @@ class UserPhotoState extends State {
   }
 
   private async _fetchPhoto(): Promise<void> {
-    const stored = (await SpUtil.getInstance()).getString(SpKeys.landingPhoto);
-    this.setState(() => (this._path = stored || DEFAULT_PHOTO));
+    const path = await stored.read();
+    this.setState(() => (this._path = path || DEFAULT_PHOTO));
   }
 
   build() {

@@ -1,9 +1,9 @@
 /** Remembers the one lesson in which a learner chose to skip oral practice. */
 import { SpKeys } from '@/constants/sp_keys';
+import { OwnedText } from '@/infra/util/owned_text';
 import type { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { IMLessonType, type LessonID } from '@/protocol/common';
-import { OwnedText } from './owned_text';
 
 const stored = new OwnedText(SpKeys.skipOral, SpKeys.skipOralUser);
 

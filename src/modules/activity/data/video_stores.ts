@@ -1,9 +1,9 @@
 /** What lesson videos keep in the preferences, so that they resume where the learner left them. */
 import { SpKeys } from '@/constants/sp_keys';
+import { OwnedText } from '@/infra/util/owned_text';
 import { SpUtil } from '@/infra/util/sp_util';
 import type { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
-import { OwnedText } from './owned_text';
 
 const SAVE_INTERVAL_MS = 2000;
 

@@ -10,7 +10,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { latinBold, medium, regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
-import { debugPrint, unwatched } from '@/platform';
+import { debugPrint, device, unwatched } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import {
   Box,
@@ -48,7 +48,8 @@ class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
 
   override initState() {
     super.initState();
-    this.interceptBack = this.widget.isLanding;
+    // On iOS this only stops the swipe, which is the one way out of the loading view.
+    this.interceptBack = this.widget.isLanding && device.isAndroid;
     void this.loadData();
   }
 
@@ -57,6 +58,7 @@ class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
     return () => {
       if (this.serverErrorInterceptor(home)) return;
       this._home = home;
+      this.interceptBack = this.widget.isLanding;
       void TallyoUtil.onEventV3('enter_page', {
         content: 'test_entrance',
         enter_from: this.widget.enterFrom,
@@ -69,6 +71,10 @@ class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
   override async onBackPressed() {
     this._leave();
     return false;
+  }
+
+  override get backCallBack() {
+    return () => this._leave();
   }
 
   private _leave(): void {

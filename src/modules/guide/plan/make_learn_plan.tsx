@@ -4,10 +4,12 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { NO_NETWORK_TIP, POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
+import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
@@ -46,7 +48,6 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
   private _levelInfo = RespOfGetLevelInfo.empty;
   /** Changes many times a second during a drag, so only the title and the estimate follow it. */
   private readonly _chosen = this.own(new ValueNotifier<LevelSelectorItemModel | undefined>(undefined));
-  private _isSaving = false;
 
   override initState() {
     super.initState();
@@ -64,15 +65,13 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
     };
   }
 
-  private async _onConfirm(): Promise<void> {
-    if (!this._chosen.value || this._isSaving) return;
-    this._isSaving = true;
+  private readonly _onConfirm = waitingTap(async () => {
+    if (!this._chosen.value) return;
     const failure = await this._submitAim(this._chosen.value);
     if (!this.context.route?.isActive) return;
-    if (!failure) return this._leave();
-    this._isSaving = false;
-    ToastUtil.showShortToast(failure);
-  }
+    if (failure) ToastUtil.showShortToast(failure);
+    else this._leave();
+  });
 
   /** Resolves with the message to show if the plan was not stored. */
   private async _submitAim({ levelId, stoneId }: CoursePosition): Promise<string | undefined> {
@@ -89,7 +88,9 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
 
   private _leave(): void {
     if (this.widget.toHome) {
-      void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'plan_make' } });
+      // Going home closes all pages, also one that was opened since the tap.
+      if (!this.context.route?.isCurrent) leavePage(this.context);
+      else void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'plan_make' } });
       return;
     }
     void TallyoUtil.onEventV3('click', { content: 'creat_own_plan', position: 'plan_make' });
@@ -118,11 +119,7 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
             </ScrollView>
           </Expanded>
           <Padding padding={{ horizontal: 20, top: 8, bottom: UIUtil.getNotchBottomPadding(this.context) + 20 }}>
-            <VTButton.green
-              text="确定专属计划"
-              textFont={TextFont.PingFangSCSemibold}
-              onTap={() => void this._onConfirm()}
-            />
+            <VTButton.green text="确定专属计划" textFont={TextFont.PingFangSCSemibold} onTap={this._onConfirm} />
           </Padding>
         </Column>
       </PlanBackdrop>

@@ -12,6 +12,7 @@ import {
   StudyPlanMedal,
   StudyPlanMission,
 } from '@/protocol/common';
+import { PageRouteBuilder, Text } from '@/toolkit';
 import { Finger, holdTime, show, wait } from '@/toolkit/testing';
 import { showGuidePage } from '../testing';
 import { SelectButton } from '../widgets/select_button';
@@ -76,6 +77,19 @@ describe('the plan page', () => {
     const plan = { aimLevel: 2, aimMileStone: 3, aimStudyDays: 5 };
     expect(app.server.requestsOf('SetLearnPlan')).toEqual([plan, plan]);
     expect(app.events('enter_page')).toEqual(['plan_make', 'mine_mission']);
+  });
+
+  test('after a late save, closes only itself', async () => {
+    let respond = (_: RespOfSetLearnPlan) => {};
+    const SetLearnPlan = () => new Promise<RespOfSetLearnPlan>((resolve) => (respond = resolve));
+    const toHome = <MakeLearnPlan toHome enterFrom="" scene="" />;
+    const app = await showGuidePage(toHome, { GetLevelInfo: () => levelInfo(), SetLearnPlan });
+    await wait(100);
+    await app.tapText('确定专属计划');
+    void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
+    respond(RespOfSetLearnPlan.from({ errNo: 0 }));
+    await wait(600);
+    expect([app.route.isActive, app.navigator.routes.length, app.opened]).toEqual([false, 2, []]);
   });
 
   test.each([0, 1])('survives a course of %i items', async (count) => {
@@ -156,6 +170,24 @@ describe('the guidance page', () => {
     expect(app.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
   });
 
+  test('follows a plan that was changed on the page above, and keeps the old one if it can’t', async () => {
+    let answer = { mainTitle: 'A1', errNo: 0 };
+    const StudyPlanMission = () => RespOfStudyPlanMission.from(answer);
+    const app = await showGuidePage(<PlanGuidance enterFrom="" />, { StudyPlanMission });
+    const titles: unknown[] = [];
+    for (answer of [
+      { mainTitle: 'B2', errNo: 0 },
+      { mainTitle: '', errNo: 3 },
+    ]) {
+      void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
+      await wait(50);
+      app.navigator.pop();
+      await wait(100);
+      titles.push(app.text().match(/A1|B2|失败/)?.[0]);
+    }
+    expect(titles).toEqual(['B2', 'B2']);
+  });
+
   test.each([
     [{}, '//learn_reminder'],
     [{ firstTimeToLearnPlan: false }, '//next'],
@@ -232,6 +264,7 @@ describe('the reminder page', () => {
     await app.tapText('保存');
     expect(app.host.argsOf('common', 'save_photo_gallery')).toEqual([{ image_url: 'https://a.test/qr~tplv-noop.jpg' }]);
     expect(app.text()).toContain('保存成功');
+    await app.tapText('复制');
     await app.tapText('复制');
     await wait(2100);
     expect(app.host.argsOf('platform', 'setClipboard')).toEqual(['42']);

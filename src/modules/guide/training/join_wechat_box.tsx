@@ -41,7 +41,7 @@ class JoinWeChatBoxState extends VTNetPageMixin(State<JoinWeChatBoxProps>) {
     );
     if (!newLanding) {
       const event = ReqOfReportUserSpecialEvent.from({ eventType: SpecialEventType.EVENT_TYPE_ENTER_CAMP_GROUP });
-      await askServer((api) => api.ReportUserSpecialEvent(event));
+      void askServer((api) => api.ReportUserSpecialEvent(event));
     }
     return () => {
       if (settings?.abConfig.get('enable') === 'true') this._chooseWebPage(settings.abConfig);

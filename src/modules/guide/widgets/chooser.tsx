@@ -28,9 +28,11 @@ import {
 } from '@/toolkit';
 import { ItemStatus } from '../chat_steps';
 import { logClick, logShow } from '../guide_events';
+import { MAX_FAILURES, putOffOnboarding } from '../open_camp';
 import { SelectButton } from './select_button';
 
-const OPTION_COUNT = 4;
+/** With fewer options the card stays empty. */
+export const OPTION_COUNT = 4;
 const OPEN_MS = 540;
 const CLOSE_MS = 300;
 /** How long an accepted pick stays on show. */
@@ -42,6 +44,8 @@ const headingStyle = new VTTextStyle({ fontSize: 22, font: TextFont.PingFangSCMe
 
 export interface ChooserProps {
   respOfGetNewUserLabel: RespOfGetNewUserLabel;
+  /** Called before each pick is sent. With false it is not sent, and counts as failed. */
+  mayStore(): Promise<boolean>;
   /** Called with the pick that the server has accepted, before `ItemStatus.end`. */
   confirmCallback(index: number): void;
   itemCallback(status: ItemStatus): void;
@@ -66,7 +70,7 @@ export abstract class ChooserState extends State<ChooserProps> {
   protected abstract get height(): number;
   protected abstract get options(): readonly { title: string; desc?: string }[];
   protected abstract requestFor(index: number): ReqOfSetUserInfo;
-  protected async didStore(_index: number): Promise<void> {}
+  protected didStore(_index: number): void {}
   protected buildFooter(): ReactNode {
     return null;
   }
@@ -75,6 +79,7 @@ export abstract class ChooserState extends State<ChooserProps> {
   private _position: 'closed' | 'open' | 'closing' = 'closed';
   /** Compared by identity, so that a response for an abandoned pick is ignored. */
   private _pick?: { index: number };
+  private _failures = 0;
 
   open(): void {
     logShow('card', this.question.eventContent, 'new_guide');
@@ -105,16 +110,19 @@ export abstract class ChooserState extends State<ChooserProps> {
     this.setState(() => (this._pick = pick));
     const isCurrent = () => this.mounted && this._pick === pick;
     const fail = (message: string) => {
-      if (isCurrent()) this.setState(() => (this._pick = undefined));
+      if (!isCurrent()) return;
+      this.setState(() => (this._pick = undefined));
       ToastUtil.showShortToast(message);
+      if (message !== NO_NETWORK_TIP && ++this._failures === MAX_FAILURES) putOffOnboarding(this.context);
     };
     try {
       if (!(await hasNetwork())) return fail(NO_NETWORK_TIP);
-      const response = await askServer((api) => api.SetUserInfo(this.requestFor(index)));
+      const mayStore = await this.widget.mayStore();
+      const response = mayStore ? await askServer((api) => api.SetUserInfo(this.requestFor(index))) : undefined;
       if (response?.errNo !== 0) {
         fail(POOR_NETWORK_TIP);
       } else if (isCurrent()) {
-        await this.didStore(index);
+        this.didStore(index);
         this.after(CLOSE_DELAY_MS, () => isCurrent() && this._confirm(index));
       }
     } catch (error) {

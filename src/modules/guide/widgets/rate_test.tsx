@@ -10,6 +10,7 @@ import { debugPrint } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import { AnimatedOpacity, Box, MediaInfo, State, Text, view } from '@/toolkit';
 import { logClick, logShow } from '../guide_events';
+import { MAX_FAILURES, putOffOnboarding } from '../open_camp';
 
 const FADE_DELAY_MS = 60;
 const FADE_MS = 120;
@@ -19,6 +20,7 @@ const buttonStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSem
 class RateTestState extends State<{ onAppear(): void }> {
   private _opacity = 0;
   private _home?: RespOfGetLevelTestHome;
+  private _failures = 0;
 
   override initState() {
     this.after(FADE_DELAY_MS, () => {
@@ -32,11 +34,13 @@ class RateTestState extends State<{ onAppear(): void }> {
   private async _request(): Promise<void> {
     const response = await fetchTestHome();
     if (response?.errNo === 0) this._home = response;
+    else this._failures++;
   }
 
   private _startTest(): void {
     const home = this._home;
-    if (!home?.campSchema) {
+    if (home ? !home.campSchema : this._failures >= MAX_FAILURES) return void putOffOnboarding(this.context);
+    if (!home) {
       ToastUtil.showShortToast('网络异常，请重试');
       void this._request();
       return;

@@ -41,7 +41,7 @@ export class VocationChooseState extends ChooserState {
   }
 
   protected override didStore(index: number) {
-    return storeUserPhoto(this.options[index]!.role);
+    storeUserPhoto(this.options[index]!.role);
   }
 
   protected override buildFooter() {

@@ -8,6 +8,7 @@ import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { twoDigits } from '@/infra/util/string_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -50,8 +51,7 @@ async function mayNotify(): Promise<boolean> {
 /** The daily reminder's settings: by notification, by WeChat, and when. Nothing is stored until they are confirmed. */
 class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   private _settings = { appHint: false, wxHint: false, hintHour: 21, hintMinute: 0 };
-  /** Where the page has sent the learner. */
-  private _away?: 'weChatDialog' | 'systemSettings';
+  private _isInSystemSettings = false;
 
   override initState() {
     super.initState();
@@ -73,9 +73,9 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
   }
 
   override onResume() {
-    const wasInSettings = this._away === 'systemSettings';
-    this._away = undefined;
-    if (wasInSettings) void mayNotify().then((may) => ToastUtil.showShortToast(may ? '获取权限成功' : '获取权限失败'));
+    if (!this._isInSystemSettings) return;
+    this._isInSystemSettings = false;
+    void mayNotify().then((may) => ToastUtil.showShortToast(may ? '获取权限成功' : '获取权限失败'));
   }
 
   private _change(changes: Partial<typeof this._settings>): void {
@@ -96,13 +96,13 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     const title = '当前推送已关闭，无法收到推送，请去设置中开启';
     if (!(await confirm(this.context, { title, negative: '暂时不用', positive: '去设置' }))) return;
     this.after(SETTINGS_DELAY_MS, () => {
-      this._away = 'systemSettings';
+      this._isInSystemSettings = true;
       NotificationPlugin.openNotificationSetting().catch((error) => debugPrint(`openSetting错误！错误信息为${error}`));
     });
   }
 
   /** Asks the server each time: the binding happens in WeChat. */
-  private async _onWeChatSwitchTap(): Promise<void> {
+  private readonly _onWeChatSwitchTap = waitingTap(async () => {
     const stored = await fetchStudyHint();
     if (!this.mounted) return;
     if (!stored) {
@@ -112,11 +112,10 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     } else if (stored.isBindWx) {
       void TallyoUtil.onEventV3('push_open', { content: 'wechat_notice' });
       this._change({ wxHint: true });
-    } else if (this._away !== 'weChatDialog') {
-      this._away = 'weChatDialog';
+    } else if (this.context.route?.isCurrent) {
       await showWxLinkingDialog(this.context, stored);
     }
-  }
+  });
 
   private async _onTimeTap(): Promise<void> {
     const { hintHour: hour, hintMinute: minute } = this._settings;
@@ -173,7 +172,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     return (
       <>
         <SwitchRow icon="appIcon" title="APP每日学习提醒" value={appHint} onTap={() => void this._onAppSwitchTap()} />
-        <SwitchRow icon="wxIcon" title="微信每日学习提醒" value={wxHint} onTap={() => void this._onWeChatSwitchTap()} />
+        <SwitchRow icon="wxIcon" title="微信每日学习提醒" value={wxHint} onTap={this._onWeChatSwitchTap} />
         {(appHint || wxHint) && (
           <VTGestureDetector behavior="opaque" onTap={() => void this._onTimeTap()}>
             <SettingRow icon="timeIcon" title="学习提醒时间">

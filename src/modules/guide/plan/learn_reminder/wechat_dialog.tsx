@@ -4,6 +4,7 @@ import { Palette } from '@/constants/palette';
 import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBarBackButton, VTLifecycleState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { showDialog } from '@/infra/widget/dialog/dialog';
 import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { VTImage } from '@/infra/widget/image/vt_image';
@@ -87,7 +88,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
     }
   }
 
-  private async _copyCode(): Promise<void> {
+  private readonly _copyCode = waitingTap(async () => {
     try {
       await clipboard.setText(this.widget.account.wxValidateCode);
       ToastUtil.showShortToast('验证码复制成功');
@@ -98,8 +99,9 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
     }
     debugPrint('复制成功');
     // Not owned by the dialog: WeChat also opens if the learner has closed it meanwhile.
-    setTimeout(() => void this._openWeChat(), WECHAT_DELAY_MS);
-  }
+    await new Promise((resolve) => setTimeout(resolve, WECHAT_DELAY_MS));
+    await this._openWeChat();
+  });
 
   private async _openWeChat(): Promise<void> {
     debugPrint('尝试打开微信');
@@ -137,7 +139,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
                 </Text>
               </Step>
               <Box width={247} height={1} color={REMINDER_DIVIDER} />
-              <Step number="02" top={6} button="复制" onTap={() => void this._copyCode()}>
+              <Step number="02" top={6} button="复制" onTap={this._copyCode}>
                 <Text style={stepStyle}>向服务号发送验证码</Text>
                 <Text style={codeStyle}>{wxValidateCode}</Text>
               </Step>

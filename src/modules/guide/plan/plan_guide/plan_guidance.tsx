@@ -23,9 +23,16 @@ class PlanGuidanceState extends VTNetPageMixin(VTLifecycleState<PlanGuidanceProp
     void this.loadData();
   }
 
+  /** The plan may have changed on the page that has closed. */
+  override onResume(fromApp: boolean) {
+    if (!fromApp && this.pageStatus === PageStatus.normal) void this.loadData({ netCheck: false, showLoading: false });
+  }
+
   override async request() {
     const response = await askServer((api) => api.StudyPlanMission(new ReqOfStudyPlanMission()));
     return () => {
+      // After a failed reload the plan stays.
+      if (this.pageStatus === PageStatus.normal && response?.errNo !== 0) return;
       if (this.serverErrorInterceptor(response)) return;
       trimMission(response);
       this._data = response;
