@@ -30,7 +30,7 @@ async function continueWithWechat(context: BuildContext, answer: HostMap | undef
   logEvent('authorize_success', { position: 'standard_login', content: 'wechat_authorize_success' });
 
   const profileKey = reply.at('profileKey').string;
-  if (profileKey) return openBindingPhone(context, BindingPhoneType.wechatRegister, { profileKey });
+  if (profileKey) return registerWithPhone(context, BindingPhoneType.wechatRegister, profileKey);
   await ToastUtil.duringLoading(refreshUser);
   if (!Account.instance.hasMobile && context.mounted) return openBindingPhone(context, BindingPhoneType.wechatLogin);
   logLoginResult(SHEET_PARAMS, 'login_wechat');
@@ -65,10 +65,15 @@ async function continueWithApple(context: BuildContext, answer: HostMap): Promis
     finishLogin(LoginType.apple);
   };
   if (!profileKey) return finish();
-  if (!isInReview) return openBindingPhone(context, BindingPhoneType.appleRegister, { profileKey });
+  if (!isInReview) return registerWithPhone(context, BindingPhoneType.appleRegister, profileKey);
   const register = () => account.appleLoginAndRegister(() => void finish());
   if (await ToastUtil.duringLoading(register)) await finish();
   else logAppleError();
+}
+
+/** Opens nothing if the host was slow and the user has gone on to another page. */
+async function registerWithPhone(context: BuildContext, type: BindingPhoneType, profileKey: string): Promise<void> {
+  if (context.route?.isCurrent) await openBindingPhone(context, type, { profileKey });
 }
 
 let isAsking = false;
