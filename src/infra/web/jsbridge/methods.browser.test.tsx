@@ -83,12 +83,21 @@ test('"view.open" replies 0 when nothing opened', async () => {
   }
 });
 
-test('"view.close" closes its own route with the call as result, also under a dialog', async () => {
+test('"view.close" closes its own route and the dialog above it, with the call as result', async () => {
   const page = await showLoadedPage();
   await page.call('app.alert', { message: 'above', confirm_text: 'OK' });
   await page.call('view.close', { finished: true });
   expect(await page.result).toEqual({ bridgeName: 'view.close', finished: true });
-  expect(page.shows('above')).toBe(true);
+  await wait(300);
+  expect(page.shows('above')).toBe(false);
+});
+
+test('"view.close" leads home from a page that has replaced the only one', async () => {
+  const page = await showLoadedPage();
+  page.navigator.removeRoute(page.navigator.routes[0]!);
+  await page.call('view.close');
+  await wait(100);
+  expect(page.opened.map(({ url }) => url)).toEqual(['//webview', '//main']);
 });
 
 test('"app.alert" replies with the tapped button, and gets one if the page names none', async () => {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { Palette } from '@/constants/palette';
 import { VTStatusBarModeState } from '@/infra/base';
+import { canLeavePage } from '@/infra/router/leave_page';
 import { ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { Mirel } from '@/packages/vt_mirel';
@@ -106,9 +107,12 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   }
 
   closeByJS(result: unknown): boolean {
-    if (!this._canLeave || (!this.widget.webCommonParams.can_close_again && this._closeCount > 0)) return false;
+    const { route } = this.context;
+    const mayClose = this.widget.webCommonParams.can_close_again || this._closeCount === 0;
+    if (!mayClose || !canLeavePage(this.context)) return false;
     this._closeCount++;
-    this.context.route?.close(result);
+    if (route?.below) route.close(result);
+    else this._leave();
     return true;
   }
 
@@ -296,11 +300,6 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   private _leave(): void {
     this.widget.onLeave(this._phase === 'loaded');
-  }
-
-  private get _canLeave(): boolean {
-    const { navigator, route } = this.context;
-    return Boolean(navigator?.canPop() && !route?.isFirst);
   }
 }
 
