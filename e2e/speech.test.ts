@@ -7,6 +7,7 @@ testIn(['Chromium 110', 'WebKit'], 'records through an engine error, practises a
   await phone.order({ lessons: { jumpTo: 'oral_cloze' } });
   await phone.standIn((standIn) => {
     standIn.speech.push('error', [40], [95], [90]);
+    standIn.microphone = 'undecided';
     standIn.openRoute('//lesson_detail');
   });
   await phone.tap(/^继续/);

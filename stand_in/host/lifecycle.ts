@@ -3,6 +3,8 @@ import type { LifecycleState } from '@/platform';
 import type { OverlayAction } from './overlay';
 import type { World } from './world';
 
+const PROMPT_MS = 100;
+
 export function toBackground(world: World): void {
   if (world.lifecycle !== 'resumed') return;
   tell(world, 'inactive');
@@ -14,6 +16,13 @@ export function toForeground(world: World): void {
   if (world.lifecycle === 'resumed') return;
   tell(world, 'inactive');
   tell(world, 'resumed');
+}
+
+/** A system prompt covers the app. As on a phone, its answer is there before the app is reported as back. */
+export function showPrompt(world: World): void {
+  if (world.lifecycle !== 'resumed') return;
+  tell(world, 'inactive');
+  setTimeout(() => world.lifecycle === 'inactive' && tell(world, 'resumed'), PROMPT_MS);
 }
 
 /** Covers the app with another one until the tester returns or picks an action. */

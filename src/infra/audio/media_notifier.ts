@@ -17,7 +17,11 @@ export interface MediaNotifierValue {
 }
 
 export class MediaStatusNotifier extends ValueNotifier<MediaNotifierValue> {
+  /** The source that announced "Play" last. `value` may already hold the "Pause" of the one that it stopped. */
+  lastStarted: unknown;
+
   announce(status: MediaStatus, source: unknown = ''): void {
+    if (status === MediaStatus.Play) this.lastStarted = source;
     this.value = { status, source };
   }
 

@@ -1,7 +1,7 @@
 /** Records the learner and scores the pronunciation. Results are scripted, and good by default. */
 import { PlatformError } from '@/platform';
 import { addClip } from '../clips';
-import { leaveApp } from '../lifecycle';
+import { leaveApp, showPrompt } from '../lifecycle';
 import type { SpeechResult } from '../switches';
 import type { ChannelMethods, World } from '../world';
 
@@ -46,7 +46,10 @@ export function voiceTestChannel(world: World): ChannelMethods {
     stop: () => endRecording(),
 
     reqRecordPermission: () => {
-      if (switches.microphone === 'undecided') switches.microphone = 'granted';
+      if (switches.microphone === 'undecided') {
+        showPrompt(world);
+        switches.microphone = 'granted';
+      }
       return switches.microphone === 'granted';
     },
     hasAudioPermission: () => ({ granted: 1, undecided: -1, denied: 0 })[switches.microphone],

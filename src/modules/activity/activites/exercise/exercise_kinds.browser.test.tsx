@@ -189,15 +189,17 @@ describe('pictures', () => {
 
 describe('audio', () => {
   /** The options appear at 300 ms, so their turns are at 2600 and 5900 ms. */
-  async function openClips(isCovered = false) {
+  async function openClips(isCovered = false, audioStem?: VideoStruct) {
     const clip = (vid: string, duration: bigint) =>
       ExerciseOptionV2.from({ video: VideoStruct.from({ vid, duration }) });
     const singleAudioChoice = SingleAudioChoiceExercise.from({
       options: [clip('a', 2n), clip('b', 3n)],
       answerIndex: 1,
+      audioStem,
     });
     const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_AUDIO_CHOICE, singleAudioChoice });
     await app.tapText('提交');
+    if (audioStem) return app;
     expect(app.played()).toEqual([]);
     if (isCovered) void showDialog(app.context, () => null);
     await wait(1100);
@@ -235,11 +237,20 @@ describe('audio', () => {
     const app = await openClips(true);
     await wait(4000);
     app.navigator.pop();
-    await wait(300);
+    await wait(600);
     expect(app.played()).toEqual(['a']);
     app.players[0]!.complete();
     await wait(3300);
     expect(app.played()).toEqual(['a', 'b']);
+  });
+
+  test('the first option waits for the end of a long question', async () => {
+    const app = await openClips(false, VideoStruct.from({ vid: 'question', duration: 1n }));
+    await wait(6000);
+    expect(app.played()).toEqual(['question']);
+    app.players[0]!.complete();
+    await wait(300);
+    expect(app.played()).toEqual(['question', 'a']);
   });
 
   test('an option waits for the end of a longer clip before it', async () => {

@@ -34,8 +34,8 @@ export class AnswerAudioOptionModel extends ChoiceOptionModel {
 }
 
 function isClipPlaying(): boolean {
-  const { source } = mediaNotifier.value;
-  return source instanceof AudioPlayState && source.isStarted;
+  const { lastStarted } = mediaNotifier;
+  return lastStarted instanceof AudioPlayState && lastStarted.isStarted;
 }
 
 /** A column of clips. Playing one selects it; the page judges the selection with `answer`. */
@@ -71,10 +71,14 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
   private _playFrom(index: number, startMs: number): void {
     const model = this.options[index];
     if (!model) return;
+    let isCovered = false;
     const turn = () => {
       const context = this.viewState?.context;
+      // A clip that waited behind a dialog needs a moment to go on.
+      const wasCovered = isCovered;
+      isCovered = !!context && !isInView(context);
       // Behind a dialog, an option would be selected unheard. During another clip, it would cut that off.
-      if (context && (!isInView(context) || isClipPlaying())) {
+      if (isCovered || wasCovered || isClipPlaying()) {
         this._seriesTurn = setTimeout(turn, SERIES_GAP_MS);
         return;
       }
