@@ -51,6 +51,8 @@ export const SpKeys = {
   heldStudyTime: 'held_study_time_',
   /** Likewise: the completion requests of lessons that were played to their end, until the server accepts them. */
   pendingCompletions: 'pending_completions_',
+  /** Likewise: the level-up test whose result the learner has not seen, and its answers that wait for the server. */
+  answeredTest: 'answered_test_',
   /** Video id, "@", position in milliseconds. */
   videoPauseData: 'video_pause_data',
   /** The id of the user who watched it; older versions stored none. */

@@ -1,5 +1,6 @@
 /** What the test page is opened with. */
 import { type Activity, type AdvanceTestPartType, LessonID, UserFeedBack } from '@/protocol/common';
+import type { Answered } from './answered_test';
 
 interface CommonOptions {
   /** 0 starts a new test. */
@@ -22,6 +23,8 @@ export interface PlacementOptions extends CommonOptions {
   /** The test is part of onboarding. */
   isLanding: boolean;
   scene?: string;
+  /** The unfinished test that this one replaces. */
+  replacedTestId: bigint;
   /** False for a resumed test, which has neither the start count-down nor the link that skips the oral part. */
   showOralIntroSkip: boolean;
 }
@@ -29,6 +32,8 @@ export interface PlacementOptions extends CommonOptions {
 export interface LevelUpOptions extends CommonOptions {
   /** The part to begin with; unset runs the whole test as one list. */
   type?: AdvanceTestPartType;
+  /** All questions were answered on an earlier visit, which ended before the result. */
+  answered?: Answered;
   /** The level's name, for analytics. */
   level: string;
 }
@@ -49,7 +54,8 @@ const defaults: CommonOptions = {
 };
 
 export function placementTest(options: Partial<PlacementOptions> = {}): PlacementConfig {
-  return { ...defaults, campUrl: '', isLanding: false, showOralIntroSkip: true, ...options, isAdvance: false };
+  const own = { campUrl: '', isLanding: false, replacedTestId: 0n, showOralIntroSkip: true };
+  return { ...defaults, ...own, ...options, isAdvance: false };
 }
 
 export function levelUpTest(options: Partial<LevelUpOptions> = {}): LevelUpConfig {

@@ -15,6 +15,7 @@ import {
   RespOfAdvanceTestPreview,
   RespOfAdvanceTestResult,
   RespOfGetABSettings,
+  RespOfGetAdvanceTestInfo,
   RespOfGetLevelTestInfoV2,
   RespOfSubmitUserAnswer,
   TestPartStatus,
@@ -75,13 +76,18 @@ async function showQuestions(...activities: Activity[]) {
   return { ...app, answers, choices };
 }
 
-async function showPlacement(activities: Activity[], options = {}) {
+async function showPlacement(activities: Activity[], options = {}, response = {}) {
   const app = await withSpeech(showLessonApp);
   await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, true);
   app.server.answer({
     GetABSettings: () => RespOfGetABSettings.from({ errNo: 0, abConfig: new Map([['enable', 'true']]) }),
     GetLevelTestInfoV2: ({ exerciseSeq }) =>
-      RespOfGetLevelTestInfoV2.from({ errNo: 0, exerciseSeq: exerciseSeq + 1, exercise: activities[exerciseSeq] }),
+      RespOfGetLevelTestInfoV2.from({
+        errNo: 0,
+        exerciseSeq: exerciseSeq + 1,
+        exercise: activities[exerciseSeq],
+        ...response,
+      }),
   });
   await push(app, <ExamMain {...placementTest(options)} />);
   return app;
@@ -387,6 +393,55 @@ test.each([
   expect(open.mock.calls.map(([, url]) => url)).toEqual(['//skip_test']);
   open.mockRestore();
 });
+
+test('a resumed test that is finished, but has no result to open, leads back to the entrance', async () => {
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  await showPlacement([], { testId: 5n, showOralIntroSkip: false }, { finished: true });
+  await wait(100);
+  expect(open.mock.calls.map(([, url]) => url)).toEqual(['//grading_test']);
+  open.mockRestore();
+});
+
+test.each([
+  ['shown', 0, '很遗憾未通过'],
+  ['refused again', 1, '你访问的页面加载失败'],
+])(
+  'a level-up test whose result was refused leads to it once more, and can be repeated when that is %s',
+  async (...row) => {
+    const [, errNo, text] = row;
+    const app = await withSpeech(showLessonApp);
+    const lessonId = LessonID.from({ id: 'T1' });
+    const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusFinish })];
+    const result = { response: RespOfAdvanceTestResult.from({ errNo: 1 }) };
+    app.server.answer({
+      AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, testId: 9n, lessonId, parts }),
+      GetAdvanceTestInfo: () => RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: [textQuestion('1')] }),
+      SubmitUserAnswer: () => RespOfSubmitUserAnswer.from({ errNo: 0 }),
+      AdvanceTestResult: () => result.response,
+    });
+    const start = async () => {
+      await push(app, <UpgradeTestPreview enterFrom="" />);
+      await app.tapText('开始测试');
+      await vi.dynamicImportSettled();
+      for (const ms of [100, 400, 400]) await wait(ms);
+    };
+    await start();
+    await app.tapText('right');
+    for (const ms of [1000, 1000, 400]) await wait(ms);
+    await app.tapText('点击返回');
+    await wait(400);
+    expect(app.routeNames()).toEqual(['home']);
+
+    result.response = RespOfAdvanceTestResult.from({ errNo, correctRate: 40 });
+    await start();
+    expect(app.text()).toContain(text);
+    app.navigator.pop();
+    await wait(400);
+    await start();
+    expect(app.text()).toContain('Question 1');
+    expect(app.server.requestsOf('GetAdvanceTestInfo')).toHaveLength(2);
+  },
+);
 
 test('a result whose report cannot be opened can be left after the count-down', async () => {
   const app = await withSpeech(showLessonApp);

@@ -122,12 +122,19 @@ class ExamMainState
   }
 
   openResultSchema(schema: string): void {
-    this._navigate(() => openBySchema(this.context, schema, { closeCurrent: true }) || this.setNormalState());
+    this._navigate(() => {
+      if (openBySchema(this.context, schema, { closeCurrent: true })) return;
+      // A test that was finished before it was resumed has no question to stay on.
+      if (this.run.current) this.setNormalState();
+      else this._realExit();
+    });
   }
 
   openUpgradeResult(testId: bigint): void {
     void unwatched(Account.instance.fetchUserInfo());
-    const route = new PageRoute(() => <UpgradeResult testId={testId} />, { name: 'upgrade_result' });
+    const isRetry = this.widget.isAdvance && this.widget.answered !== undefined;
+    const result = <UpgradeResult testId={testId} isRetry={isRetry} />;
+    const route = new PageRoute(() => result, { name: 'upgrade_result' });
     this._navigate(() => void this.context.navigator?.pushReplacement(route));
   }
 

@@ -13,6 +13,7 @@ export function placementTestOf(home: RespOfGetLevelTestHome, options: Partial<P
     preIndex: home.answerProgress,
     totalCount: home.estimateExerCnt,
     campUrl: home.campSchema,
+    replacedTestId: options.testId === 0n ? home.unFinishTestId : 0n,
     ...options,
   });
 }

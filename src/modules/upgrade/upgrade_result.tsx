@@ -5,6 +5,9 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { openBySchema } from '@/infra/web/webview/open_by_schema';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { VTButton } from '@/infra/widget/vt_button';
+import { AnsweredTest } from '@/modules/exam/answered_test';
+import { Learner } from '@/packages/account';
+import { SESSION_EXPIRED } from '@/protocol/client';
 import { ReqOfAdvanceTestResult, type RespOfAdvanceTestResult } from '@/protocol/common';
 import { BackScope, Column, PositionedFill, ScrollView, Stack, State, view } from '@/toolkit';
 import { BottomButton, BottomCover, bottomAreaHeight, FADE_TO_WHITE } from './bottom_blocks';
@@ -12,8 +15,14 @@ import { CertificateBlock, CommentBlock, ResultBlock } from './result_blocks';
 
 const COUNT_DOWN_SECONDS = 3;
 
+interface Props {
+  testId: bigint;
+  /** An earlier visit failed to load the result. If the server refuses it again, the learner may repeat the test. */
+  isRetry?: boolean;
+}
+
 /** The outcome of a level-up test. It leads on to the report, by itself after a count-down. */
-class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
+class UpgradeResultState extends VTNetPageMixin(State<Props>) {
   private _result!: RespOfAdvanceTestResult;
   private _countDown = 0;
   private _endTimer?: () => void;
@@ -26,9 +35,12 @@ class UpgradeResultState extends VTNetPageMixin(State<{ testId: bigint }>) {
   }
 
   override async request() {
-    const request = ReqOfAdvanceTestResult.from({ testId: this.widget.testId });
+    const { testId, isRetry } = this.widget;
+    const request = ReqOfAdvanceTestResult.from({ testId });
     const result = await askServer((api) => api.AdvanceTestResult(request));
     return () => {
+      const isRefused = result && result.errNo !== 0 && result.errNo !== SESSION_EXPIRED;
+      if (result?.errNo === 0 || (isRefused && isRetry)) void new AnsweredTest(new Learner()).clear(testId);
       if (this.serverErrorInterceptor(result)) return;
       this._result = result;
       this._countFrom(COUNT_DOWN_SECONDS);

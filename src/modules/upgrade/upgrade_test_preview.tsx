@@ -2,10 +2,12 @@ import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VTButtonStyle } from '@/infra/widget/vt_button';
+import { AnsweredTest } from '@/modules/exam/answered_test';
 import { levelUpTest } from '@/modules/exam/exam_config';
 import { openExam } from '@/modules/exam/open_exam';
 import { LessonDetailCardStatus, type LessonDetailModel, LessonDetailUI } from '@/modules/lesson/detail_layout';
 import { TagType } from '@/modules/lesson/lesson_entry';
+import { Learner } from '@/packages/account';
 import { unwatched } from '@/platform';
 import {
   type AdvanceTestPart,
@@ -51,24 +53,26 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
 
   buildDataWidget() {
     const preview = this._preview!;
-    return <LessonDetailUI model={assembleLevelTestDetailModel(preview, () => this._start(preview))} />;
+    return <LessonDetailUI model={assembleLevelTestDetailModel(preview, () => void unwatched(this._start(preview)))} />;
   }
 
-  private _start(preview: RespOfAdvanceTestPreview): void {
-    const { testId, lessonId, parts } = preview;
+  private async _start(preview: RespOfAdvanceTestPreview): Promise<void> {
+    const { lessonId, parts } = preview;
+    const answered = await new AnsweredTest(new Learner()).find(preview);
     const part =
       parts.findLast(({ partStatus }) => partStatus === TestPartStatusDoing) ?? parts[lastFinished(parts) + 1];
     const test = levelUpTest({
-      testId,
+      testId: answered?.testId ?? preview.testId,
       lessonId,
       type: part?.partType,
+      answered,
       userFeedBack: preview.feedBack,
       preIndex: preview.answerProgress,
       totalCount: preview.totalExerciseCnt,
       enterFrom: this.widget.enterFrom,
       level: preview.levelName,
     });
-    void unwatched(openExam(this.context, test));
+    await openExam(this.context, test);
   }
 }
 

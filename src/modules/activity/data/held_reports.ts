@@ -4,11 +4,11 @@
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { sendWork } from '@/infra/util/send_work';
+import { StoredRequests } from '@/infra/util/stored_requests';
 import type { Learner } from '@/packages/account';
 import type { RynClientApi } from '@/protocol/client';
 import { ReqOfReportLessonStudyDuration, ReqOfSubmitUserAnswerV2 } from '@/protocol/common';
 import type { Message } from '@/protocol/message';
-import { StoredRequests } from './stored_requests';
 
 class HeldReports<Request extends Message, Response extends { errNo: number }> {
   constructor(

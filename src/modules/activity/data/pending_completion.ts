@@ -1,7 +1,7 @@
 import { SpKeys } from '@/constants/sp_keys';
+import { StoredRequests } from '@/infra/util/stored_requests';
 import type { Learner } from '@/packages/account';
 import { type LessonID, ReqOfCompleteLesson } from '@/protocol/common';
-import { StoredRequests } from './stored_requests';
 
 /** Longer than a progress report: a late completion takes nothing back that was done on another device. */
 const KEPT_DAYS = 60;

@@ -5,12 +5,12 @@
  */
 import { SpKeys } from '@/constants/sp_keys';
 import { isOnline } from '@/infra/util/net_util';
+import { StoredRequests, serialize } from '@/infra/util/stored_requests';
 import { Learner } from '@/packages/account';
 import { debugPrint, withTimeLimit } from '@/platform';
 import { ReqOfReportStudyProgress } from '@/protocol/common';
 import { reportStudyProgress } from './activity_requests';
 import { answerReports, studyTimeReports } from './held_reports';
-import { StoredRequests, serialize } from './stored_requests';
 
 type Report = ReqOfReportStudyProgress;
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { SpUtil } from '@/infra/util/sp_util';
+import { serialize } from '@/infra/util/stored_requests';
 import { Learner } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -8,7 +9,6 @@ import { lessonServer } from '../testing_lessons';
 import { AnswerDataManager } from './answer_data_manager';
 import { PendingCompletion } from './pending_completion';
 import { discardProgress, resendReports, sendProgress } from './progress_outbox';
-import { serialize } from './stored_requests';
 import {
   clearVideoPausePosition,
   getSuspendPresentVideo,

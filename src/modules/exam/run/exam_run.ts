@@ -1,4 +1,6 @@
+import { sendWork } from '@/infra/util/send_work';
 import { Learner } from '@/packages/account';
+import type { RynClientApi } from '@/protocol/client';
 import { type Activity, type ExerciseAnswer, LevelTestAnswerType } from '@/protocol/common';
 import type { ExamConfig } from '../exam_config';
 
@@ -34,6 +36,7 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
   /** The test is theirs, whoever logs in while its page is open. */
   readonly learner = new Learner();
   protected isDisposed = false;
+  private _mayHaveStarted = false;
   private _isAnswerDue = false;
   private _streak = { isRight: false, count: 0 };
   private _feedbackTimer?: ReturnType<typeof setTimeout>;
@@ -49,6 +52,9 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
   /** Starts the run, or retries the step that failed. */
   abstract load(): void;
 
+  /** Asks which test the learner has begun. Resolves with 0 if there is none, and with `undefined` after a failure. */
+  protected abstract findStartedTest(): Promise<bigint | undefined>;
+
   protected abstract get serverProgress(): number;
 
   protected abstract onAnswer(delayMs: number, answers: readonly ExerciseAnswer[]): void;
@@ -60,6 +66,28 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
   /** From 0 to 1. */
   get progress(): number {
     return this.config.isDebug ? this.index / this.activities.length : this.serverProgress;
+  }
+
+  /**
+   * Asks for questions. A request without a test id starts a test, which costs a chance. If it gets no response, the test
+   * may have begun all the same, so a retry first looks for it.
+   */
+  protected async ask<T extends { errNo: number; testId: bigint }>(
+    call: (api: RynClientApi) => Promise<T | undefined>,
+  ): Promise<T | undefined> {
+    if (!this.current && this.testId === 0n && this._mayHaveStarted) {
+      const started = await this.findStartedTest();
+      if (started === undefined) return undefined;
+      this.testId ||= started;
+    }
+    const response = await sendWork(this.learner, async (api) => {
+      const answer = await call(api);
+      // Here, because it may come after the time limit.
+      if (answer?.errNo === 0) this.testId ||= answer.testId;
+      return answer;
+    });
+    this._mayHaveStarted ||= !response;
+    return response;
   }
 
   protected get hasNext(): boolean {

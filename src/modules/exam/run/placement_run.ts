@@ -6,6 +6,7 @@ import {
   LevelTestAnswerType,
   type LevelTestDebugData,
   ReqOfGetABSettings,
+  ReqOfGetLevelTestHome,
   ReqOfGetLevelTestInfoV2,
   type RespOfGetLevelTestInfoV2,
 } from '@/protocol/common';
@@ -121,14 +122,23 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
   }
 
   private _ask(answer?: NumberedAnswer): Promise<RespOfGetLevelTestInfoV2 | undefined> {
-    const request = ReqOfGetLevelTestInfoV2.from({
-      testId: this.testId,
-      ...answer,
-      enterFrom: this.config.isLanding ? 'landing' : 'my',
-      scene: this.config.scene,
-      answerStatus: this.answerStatus,
-    });
-    return sendWork(this.learner, (api) => api.GetLevelTestInfoV2(request));
+    return this.ask((api) =>
+      api.GetLevelTestInfoV2(
+        ReqOfGetLevelTestInfoV2.from({
+          testId: this.testId,
+          ...answer,
+          enterFrom: this.config.isLanding ? 'landing' : 'my',
+          scene: this.config.scene,
+          answerStatus: this.answerStatus,
+        }),
+      ),
+    );
+  }
+
+  protected async findStartedTest(): Promise<bigint | undefined> {
+    const home = await sendWork(this.learner, (api) => api.GetLevelTestHome(new ReqOfGetLevelTestHome()));
+    if (home?.errNo !== 0) return undefined;
+    return home.unFinishTestId === this.config.replacedTestId ? 0n : home.unFinishTestId;
   }
 
   private _onResponse(response: RespOfGetLevelTestInfoV2 | undefined): void {

@@ -16,6 +16,8 @@ interface ReportBean {
   isRefused: boolean;
 }
 
+const beanOf = (request: ReqOfSubmitUserAnswer): ReportBean => ({ request, tryCount: 0, isRefused: false });
+
 /** Why the queue has stopped: no network, or the answers can't be delivered now, for instance to a logged-out user. */
 export type Blockage = 'offline' | 'failed';
 
@@ -25,7 +27,8 @@ export type Blockage = 'offline' | 'failed';
  * used again. So it does without a network, and while the learner is logged out.
  */
 export class ReportManager {
-  private readonly _reportList: ReportBean[] = [];
+  private readonly _reportList: ReportBean[];
+  private _uploading?: ReportBean;
   private _isReporting = false;
   private _waiting?: {
     onDone(): void;
@@ -33,11 +36,28 @@ export class ReportManager {
     limit: ReturnType<typeof setTimeout>;
   };
 
-  constructor(private readonly _learner: Learner) {}
+  /**
+   * @param _onSettled gets each answer that the server has accepted or that was dropped after its last try
+   * @param unsent the answers of an earlier visit
+   */
+  constructor(
+    private readonly _learner: Learner,
+    private readonly _onSettled: (answer: ReqOfSubmitUserAnswer) => void,
+    unsent: readonly ReqOfSubmitUserAnswer[] = [],
+  ) {
+    this._reportList = unsent.map(beanOf);
+  }
+
+  /** The answers that are queued or in flight. */
+  get unsent(): ReqOfSubmitUserAnswer[] {
+    const beans = new Set([this._uploading ?? [], this._reportList].flat());
+    return [...beans].map(({ request }) => request);
+  }
 
   submitAnswer(lessonId: LessonID, answers: readonly ExerciseAnswer[], testId: bigint): void {
-    const request = ReqOfSubmitUserAnswer.from({ lessonId, answers: [...answers], testId, studyProgressId: 0n });
-    this._reportList.push({ request, tryCount: 0, isRefused: false });
+    this._reportList.push(
+      beanOf(ReqOfSubmitUserAnswer.from({ lessonId, answers: [...answers], testId, studyProgressId: 0n })),
+    );
     void this._dispatch();
   }
 
@@ -81,8 +101,13 @@ export class ReportManager {
   private async _runPass(): Promise<'ended' | 'dropped' | Blockage> {
     for (let step = 0; step < this._reportList.length; step++) {
       const bean = this._reportList.shift()!;
-      if (bean.tryCount >= MAX_UPLOADS && bean.isRefused) return 'dropped';
+      if (bean.tryCount >= MAX_UPLOADS && bean.isRefused) {
+        this._onSettled(bean.request);
+        return 'dropped';
+      }
+      this._uploading = bean;
       const blockage = await this._upload(bean);
+      this._uploading = undefined;
       if (blockage) {
         this._reportList.unshift(bean);
         return blockage;
@@ -99,7 +124,10 @@ export class ReportManager {
     if (!this._learner.isCurrent) return 'failed';
     if (!(await isOnline())) return 'offline';
     const response = await sendWork(this._learner, (api) => api.SubmitUserAnswer(bean.request));
-    if (response?.errNo === 0) return undefined;
+    if (response?.errNo === 0) {
+      this._onSettled(bean.request);
+      return undefined;
+    }
     void Mirel.error('submit_answer', response?.errTips ?? '');
     bean.tryCount++;
     bean.isRefused ||= response !== undefined;

@@ -1,18 +1,23 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { Account } from '@/packages/account';
+import { Account, Learner } from '@/packages/account';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import {
+  AdvanceTestPart,
   AdvanceTestPartType,
   ExerciseAnswer,
   IMLessonType,
   LessonID,
   LevelTestAnswerType,
+  RespOfAdvanceTestPreview,
   RespOfGetAdvanceTestInfo,
+  RespOfGetLevelTestHome,
   RespOfGetLevelTestInfoV2,
   RespOfSubmitUserAnswer,
+  TestPartStatus,
 } from '@/protocol/common';
 import { StudyStopwatch } from '../../activity/main/study_stopwatch';
+import { AnsweredTest } from '../answered_test';
 import { levelUpTest, placementTest } from '../exam_config';
 import { textQuestion } from '../testing';
 import type { ExamRun } from './exam_run';
@@ -200,7 +205,7 @@ describe('a level-up run', () => {
       studyProgressId: 0n,
     });
     await answer(0);
-    expect(page.shown).toBe('question o1');
+    expect(page.shown).toBe('loading');
     await wait(2000);
     expect(page.shown).toBe('result');
   });
@@ -322,6 +327,49 @@ describe('a level-up run', () => {
     expect(page.shown).toBe('question o1');
   });
 
+  describe('whose last question was answered', () => {
+    const { TestPartStatusFinish: finished, TestPartStatusDoing: doing } = TestPartStatus;
+    const lessonId = LessonID.from({ id: 'T1', type: IMLessonType.LESSON_TYPE_ADVANCE_TEST });
+    const previewOf = (testId: bigint, oralPart: TestPartStatus, lesson = lessonId) => {
+      const parts = [finished, oralPart].map((partStatus) => AdvanceTestPart.from({ partStatus }));
+      return RespOfAdvanceTestPreview.from({ errNo: 0, testId, lessonId: lesson, parts });
+    };
+    const find = (preview: RespOfAdvanceTestPreview) => new AnsweredTest(new Learner()).find(preview);
+
+    async function answerAll({ isSent }: { isSent: boolean }) {
+      const { server, ...test } = await start();
+      for (let i = 0; i < 2; i++) await test.answer(0);
+      await wait(3000);
+      expect([test.page.shown, await find(previewOf(9n, finished))]).toEqual(['question o1', undefined]);
+      if (!isSent) network.isUp = false;
+      await test.answer(0);
+      test.run.dispose();
+      network.isUp = true;
+      return server;
+    }
+
+    test.each([
+      ['is complete on the server', true, previewOf(9n, finished), 0],
+      ['has a result that never arrived', true, previewOf(0n, doing), 0],
+      ['misses an answer', false, previewOf(9n, doing), 1],
+      ['is taken on another device', true, previewOf(9n, doing), undefined],
+      ['was followed by another test', true, previewOf(10n, finished), undefined],
+      ['belongs to another milestone', true, previewOf(0n, doing, LessonID.from({ id: 'T2' })), undefined],
+    ])('leads to the result on the next visit if it %s', async (_name, isSent, preview, unsent) => {
+      const server = await answerAll({ isSent });
+      const answered = await find(preview);
+      expect(answered?.unsent.length).toBe(unsent);
+      if (!answered) return;
+
+      const before = server.calls.length;
+      const { page } = setUp((fake) => new LevelUpRun(levelUpTest({ lessonId, testId: 9n, answered }), fake));
+      await wait();
+      expect([page.shown, server.calls.slice(before)]).toEqual(['result', unsent ? ['SubmitUserAnswer'] : []]);
+      await new AnsweredTest(new Learner()).clear(9n);
+      expect(await find(preview)).toBeUndefined();
+    });
+  });
+
   test('drops the queued answers when it is left', async () => {
     const { run, answer, behaviour, uploads } = await start();
     behaviour.errNo = 1;
@@ -329,6 +377,54 @@ describe('a level-up run', () => {
     run.dispose();
     await wait(30_000);
     expect(uploads()).toEqual(['w1']);
+  });
+});
+
+describe('a test whose first request got no response', () => {
+  /** The server starts a test although its response is lost, and comes to know the old one that it replaces. */
+  function lossyServer({ isStarted }: { isStarted: boolean }) {
+    const record = { unfinished: 3n, started: 0 };
+    const begin = (testId: bigint) => {
+      if (testId === 0n) record.unfinished = BigInt(++record.started + 10);
+      return { errNo: 0, testId: record.unfinished };
+    };
+    const server = fakeServer(fakeHost(), {
+      GetLevelTestHome: () => RespOfGetLevelTestHome.from({ errNo: 0, unFinishTestId: record.unfinished }),
+      AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, testId: record.started ? 11n : 0n }),
+    });
+    const lose = (testId: bigint) => void (isStarted && begin(testId));
+    server.answer({
+      GetLevelTestInfoV2: ({ testId }) => lose(testId),
+      GetAdvanceTestInfo: ({ testId }) => lose(testId),
+    });
+    const recover = () =>
+      server.answer({
+        GetLevelTestInfoV2: ({ testId }) =>
+          RespOfGetLevelTestInfoV2.from({ ...begin(testId), exerciseSeq: 1, exercise: textQuestion('1') }),
+        GetAdvanceTestInfo: ({ testId }) =>
+          RespOfGetAdvanceTestInfo.from({ ...begin(testId), exercises: [textQuestion('1')] }),
+      });
+    return { record, recover };
+  }
+
+  test.each([
+    ['placement', true],
+    ['placement', false],
+    ['level-up', true],
+    ['level-up', false],
+  ] as const)('of a %s test starts one test in all (the request arrived: %s)', async (mode, isStarted) => {
+    const { record, recover } = lossyServer({ isStarted });
+    const { run, page } = setUp<ExamRun>((fake) =>
+      mode === 'placement'
+        ? new PlacementRun(placementTest({ replacedTestId: 3n }), fake)
+        : new LevelUpRun(levelUpTest(), fake),
+    );
+    await wait(1000);
+    expect(page.shown).toBe('server error');
+    recover();
+    run.load();
+    await wait(1000);
+    expect([page.shown, record.started, run.testId]).toEqual(['question 1', 1, 11n]);
   });
 });
 
