@@ -5,7 +5,7 @@ import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { VTOverlay } from '@/infra/widget/vt_overlay';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
 import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
-import { Account } from '@/packages/account';
+import { Account, Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { type HomeNotice, HomePopUpType } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
@@ -39,6 +39,8 @@ export class LearnDialogIntroManager {
   private _isShowing = false;
   /** An update dialog that waits for its turn. */
   private _pendingUpdate?: { context: BuildContext; info: UpdateInfo };
+  /** Whose notices the next two fields are about. */
+  private _learner = new Learner();
   private _lastNotice?: HomeNotice;
   private readonly _ackStatusMap = new Map<string, ACKStatus>();
   private readonly _subscriptions = [
@@ -91,6 +93,11 @@ export class LearnDialogIntroManager {
     calendarIntro: ReactNode,
     needUpdate: boolean,
   ): Promise<void> {
+    if (!this._learner.isCurrent) {
+      this._learner = new Learner();
+      this._lastNotice = undefined;
+      this._ackStatusMap.clear();
+    }
     const isKnown = notice?.equals(this._lastNotice);
     if (notice && isKnown) void this.tryPopUpAck(notice.popUp.popKey);
     debugPrint(`_tabIndex:show: ${this._tabIndex}`);

@@ -119,6 +119,10 @@ describe('the arbiter', () => {
     await page.press('关闭弹窗');
     for (let i = 0; i < 3; i++) await ask(overtaken);
     expect([openRoutes(), acks()]).toEqual([0, ['key8', 'key8']]);
+
+    vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(99n);
+    await ask(overtaken);
+    expect([openRoutes(), acks().length]).toEqual([1, 3]);
   });
 
   test('is free again after a pop-up that threw', async () => {
