@@ -52,3 +52,23 @@ testIn(
 async function expectNoTrace(phone: Phone): Promise<void> {
   expect(await phone.text()).not.toMatch(/小明|13800000001|Can I Try It On/);
 }
+
+testIn(['Chromium'], 'a page that stays open when another learner logs in becomes theirs', async (phone) => {
+  await phone.start();
+  await phone.see('Can I Try It On?');
+  await phone.openRoute('//member_purchase_record');
+  await phone.see('季度会员');
+  await phone.openRoute('//feed_back');
+  await phone.tap('其他问题', '请输入不少于10个字的描述');
+  await phone.type('第一位学员的意见');
+  await phone.standIn((standIn) => standIn.expireSession());
+  await phone.wait(1000);
+  expect(await phone.text()).toContain('8/100');
+
+  await phone.standIn((standIn) => Object.assign(standIn, { phone: '13900000200' }).logIn());
+  await phone.see('0/100');
+  await phone.tap('返回');
+  await phone.see('新人体验会员');
+  expect(await phone.shows('季度会员')).toBe(false);
+  expect(await phone.requests('GetVipPurchaseRecords')).toHaveLength(2);
+});

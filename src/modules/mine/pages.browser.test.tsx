@@ -1,4 +1,5 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { routerHooks } from '@/infra/router/router_hooks';
 import {
   CouponInfo,
@@ -74,6 +75,20 @@ describe('coupons', () => {
     app.server.answer({ GetUserCoupons: () => new Promise(() => {}) });
     await become(8n);
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([false, 4]);
+  });
+
+  it('leaves room for the title beside a long amount on the smallest phone', async () => {
+    await page.viewport(320, 568);
+    onTestFinished(() => page.viewport(375, 812));
+    const coupon = Object.assign(unused[0]!.copy(), { reduceCurrency: '¥', reduceAmountStr: '1288.88' });
+    const app = await showMineApp({ GetUserCoupons: () => RespOfGetUserCoupons.from({ coupons: [coupon] }) });
+    await app.open(<MineCouponListPage />);
+    const texts = [...app.element.querySelectorAll('.tk-text')];
+    const [title, button] = ['立减券', '立即使用'].map((text) =>
+      texts.find((one) => one.textContent === text)!.getBoundingClientRect(),
+    );
+    expect(title!.width).toBe(48);
+    expect(title!.right).toBeLessThan(button!.left);
   });
 
   it('expands a long description on a tap', async () => {

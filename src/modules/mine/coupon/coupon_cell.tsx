@@ -76,7 +76,7 @@ function Head({ row }: RowProps) {
           </FittedBox>
         </Box>
         <Expanded>
-          <Box padding={{ top: 16 }}>
+          <Box padding={{ top: 16, right: 8 }}>
             <Column mainSize="min" cross="start" gap={4}>
               <Box maxWidth={titleMaxWidth}>
                 <Text style={titleStyle} maxLines={1} overflow="ellipsis">

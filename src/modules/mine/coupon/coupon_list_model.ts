@@ -16,7 +16,7 @@ export const MIN_AMOUNT_WIDTH = 76;
 /** Six characters, and the date in readable size. On a narrow screen a long amount shrinks to leave that. */
 const MIN_TITLE_WIDTH = 96;
 /** What a ticket's head and the list have beside the amount and the title. */
-const OTHER_WIDTH = 137;
+const OTHER_WIDTH = 145;
 
 /** One coupon of the list, measured for the screen. */
 export class MineCouponListModel {
