@@ -246,6 +246,21 @@ test('the oral intro keeps the clock off across a dialog, and shows once', async
   ]);
 });
 
+test('the exit sheet ends a recording without judging it', async () => {
+  const app = await showQuestions(oralQuestion('1'));
+  await app.speak(90);
+  await wait(600);
+  app.engine.score = 10;
+  await app.startRecording();
+  await app.navigator.maybePop();
+  await wait(1000);
+  app.navigator.pop();
+  await wait(1000);
+  expect([app.answers(), app.host.argsOf('voice_test_plugin', 'stop').length]).toEqual([[], 2]);
+  await app.speak(90);
+  expect(app.answers()).toMatchObject([{ audioAnswer: { sorvexResultJson: '90' } }]);
+});
+
 test('an oral question shows the banner of a wrong streak only with its own verdict', async () => {
   const app = await showQuestions(textQuestion('1'), textQuestion('2'), oralQuestion('3'));
   for (let wrong = 0; wrong < 2; wrong++) {
