@@ -76,8 +76,11 @@ function pair(land: Land, code: string, index: number) {
   ].join('');
 }
 
-/** Where one land ends and the next begins: the milestone's node stands on a clearing in the middle. */
-function border(land: Land, code: string, below: Land) {
+/**
+ * Where one land ends and the next begins: the milestone's node stands on a clearing in the middle. The land below the
+ * last border can be any, since the course grows: clouds hide where its banks begin.
+ */
+function border(land: Land, code: string, below?: Land) {
   const sides = (shade: string) => banks(random(`${code} border`), shade);
   const clearing = `M${left} 0C${left} 70 8 70 8 150S${left} 230 ${left} 300H${right}C${right} 230 367 230 367 150S${right} 70 ${right} 0Z`;
   const shore = '196Q352 214 322 200T262 204T198 212T134 202T70 208T18 200Q6 196 -3 202';
@@ -91,16 +94,21 @@ function border(land: Land, code: string, below: Land) {
     ),
     path(clearing, wayLight),
     clipped(`<path d="M-3 0H378V${shore}Z"/>`, sides(land.shade)),
-    clipped(`<path d="M378 ${shore}V300H378Z"/>`, sides(below.shade)),
+    below ? clipped(`<path d="M378 ${shore}V300H378Z"/>`, sides(below.shade)) : clouds(1) + clouds(-1),
     at(52, 92, pick(land.sights, 1)),
     at(324, 92, pick(land.sights, 0)),
     bunting(22, 1),
     bunting(353, -1),
     at(60, 143, pick(land.details, 0)),
     at(316, 143, pick(land.details, 2)),
-    at(40, 262, pick(below.details, 1)),
-    at(336, 254, pick(below.details, 3)),
+    below ? at(40, 262, pick(below.details, 1)) + at(336, 254, pick(below.details, 3)) : '',
   ].join('');
+}
+
+/** They stand on the lower end of a border, over the left banks or, with -1, over the right ones. */
+function clouds(side: number) {
+  const puff = (x: number, size: number) => at(side > 0 ? x : width - x, 2 * height, cloudPuff('#FFFFFF'), size);
+  return puff(50, 1.3) + puff(4, 1.7);
 }
 
 /** The lower end of a land: its banks run out and plain ground follows. */
@@ -157,10 +165,8 @@ const codes = Object.keys(lands);
 for (const [position, code] of codes.entries()) {
   const land = lands[code];
   const name = (tile: string | number) => `images/learn/${code}${tile}.png`;
-  const below = lands[codes[Math.max(0, position - 1)]];
-  // The course can end in any land, so the last border keeps its own neutral shade on both sides.
-  const shade = code === 'B21' ? land.shade : below.shade;
-  [mapTiles[name('-U1')], mapTiles[name('-U0')]] = halves(border(land, code, { ...below, shade }));
+  const below = code === 'B21' ? undefined : lands[codes[Math.max(0, position - 1)]];
+  [mapTiles[name('-U1')], mapTiles[name('-U0')]] = halves(border(land, code, below));
   if (code === 'B21') continue;
   for (let i = 0; i < 12; i++) [mapTiles[name(2 * i + 2)], mapTiles[name(2 * i + 1)]] = halves(pair(land, code, i));
   mapTiles[name('-E')] = start(land, at(40, 112, pick(land.sights, 1)) + at(330, 120, pick(land.sights, 0)));

@@ -11,6 +11,8 @@ import { type PressedBuilder, VTPressedWidget } from './vt_pressed_widget';
 import { VTTextStyle } from './vt_text_style';
 
 const GREEN_GRADIENT = [Palette.greenStart, Palette.greenEnd];
+/** A long text keeps away from the rounded ends where they are narrower than its line. */
+const HALF_LINE_HEIGHT = 12;
 const DISABLED_OPACITY = 0.6;
 const PRESSED_OPACITY = 0.7;
 
@@ -61,7 +63,12 @@ function Button(props: VTButtonProps & VTButtonLook & Details) {
         enable={enable}
         onTap={onTap}
         builder={(context, pressed, enabled) => (
-          <Box alignment="center" radius={radius} {...decoration(props, pressed, enabled)}>
+          <Box
+            alignment="center"
+            radius={radius}
+            padding={{ horizontal: builder ? 0 : Math.max(0, radius - HALF_LINE_HEIGHT) }}
+            {...decoration(props, pressed, enabled)}
+          >
             {builder ? builder(context, pressed, enabled) : label(props, pressed, enabled)}
           </Box>
         )}

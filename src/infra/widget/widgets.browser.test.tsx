@@ -52,10 +52,10 @@ describe('VTButton', () => {
     expect([look(), heard.length]).toEqual([plain, 1]);
   });
 
-  it('keeps the tail of a label that is too long', async () => {
+  it('keeps the tail of a label that is too long, clear of the rounded ends', async () => {
     shown = await show(<VTButton.green text={'很长的标签'.repeat(10)} tail="（3）" />);
     const { right } = text('（3）').getBoundingClientRect();
-    expect([right <= 375, getComputedStyle(text('很长的标签'.repeat(10))).textOverflow]).toEqual([true, 'ellipsis']);
+    expect([right <= 363, getComputedStyle(text('很长的标签'.repeat(10))).textOverflow]).toEqual([true, 'ellipsis']);
   });
 
   it('ignores taps while disabled, even a press that began earlier', async () => {
