@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
-import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
+import { lessonCompletedNotifier } from '@/modules/lesson/lesson_entry';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
@@ -224,7 +224,7 @@ test.each([
   if (popType === HomePopUpType.CampGoal) {
     await vi.waitFor(() => expect(navigator.routes).toHaveLength(2));
     void navigator.pushReplacement(new PageRouteBuilder(() => <Text>page</Text>));
-    if (name.includes('lesson')) learnDetailNotifier.notifyListeners();
+    if (name.includes('lesson')) lessonCompletedNotifier.notifyListeners();
     await wait(50);
     navigator.pop();
   } else {
@@ -234,6 +234,14 @@ test.each([
   }
   await wait(400);
   expect(homeRequests()).toHaveLength(requests);
+});
+
+test('a lesson that is completed after its learner has left it refreshes the map', async () => {
+  await open();
+  await vi.waitFor(() => expect(list()).not.toBeNull());
+  lessonCompletedNotifier.notifyListeners();
+  await wait(50);
+  expect(homeRequests()).toHaveLength(2);
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {

@@ -5,7 +5,7 @@
 import { isInView, PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { LEARN_TAB } from '@/modules/home/home_notifiers';
-import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
+import { lessonCompletedNotifier } from '@/modules/lesson/lesson_entry';
 import { LoginService } from '@/modules/login/login_service';
 import { debugPrint } from '@/platform';
 import {
@@ -73,7 +73,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     this.own(() => LoginService.offLoginStatus(this));
     this.own(this._scrollController.listen(() => this._onScroll()));
     this.own(learnMapLevelUpdateNotifier.listen(() => this._onMapUpgradeNotify()));
-    this.own(learnDetailNotifier.listen(() => this.setNeedResumeRefresh(true)));
+    this.own(lessonCompletedNotifier.listen(() => this._onLessonCompleted()));
     this.own(learnLessonAni.listen(() => this._loader.loadNextMilestones()));
     void this.loadData({ showLoading: true });
   }
@@ -137,6 +137,12 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
     this.setLoadingState();
     this.after(LOGIN_RELOAD_DELAY_MS, () => void this.loadData());
     void learnDataOnLoginStatusChange(isLogin);
+  }
+
+  /** Otherwise the map would offer the lesson again, for instance on the return from a pop-up's page. */
+  private _onLessonCompleted(): void {
+    if (this.context.route?.isCurrent) this.setFetchHomeData(true);
+    else this.setNeedResumeRefresh(true);
   }
 
   /** A level-up page returned home, so the walk may start. */

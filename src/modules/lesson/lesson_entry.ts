@@ -11,11 +11,11 @@ export enum TagType {
   TEST,
 }
 
-/**
- * Notifies when a completed lesson goes on to its report. Open lesson detail pages then remove themselves, and the map
- * refreshes on the return to it.
- */
+/** Notifies when a completed lesson goes on to its report; open lesson detail pages then remove themselves. */
 export const learnDetailNotifier = new ChangeNotifier();
+
+/** Notifies when the server has completed a lesson, also if the learner had left it by then. The map then refreshes. */
+export const lessonCompletedNotifier = new ChangeNotifier();
 
 /** The lesson types that have a detail page, with their analytics names. */
 const LOG_NAMES = new Map([

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { lessonCompletedNotifier } from '@/modules/lesson/lesson_entry';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -377,11 +378,22 @@ describe('the end', () => {
     expect(session.isPlaying(current())).toBe(true);
   });
 
-  it('is not announced to a page that closed while the completion was under way', async () => {
+  it.each([
+    ['succeeded', new RespOfCompleteLesson(), 1],
+    ['failed', undefined, 0],
+  ])('is not announced to a page that closed before the completion %s', async (_name, response, refreshes) => {
     const { server, session, view, next } = await start([moduleOf(['a'])]);
-    server.answer({ CompleteLesson: () => void session.close() });
+    const refreshMap = vi.fn();
+    onTestFinished(lessonCompletedNotifier.listen(refreshMap));
+    server.answer({
+      CompleteLesson: () => {
+        session.close();
+        return response;
+      },
+    });
     await next();
     expect(view.askRetry).not.toHaveBeenCalled();
     expect(view.onEnd).not.toHaveBeenCalled();
+    expect(refreshMap).toHaveBeenCalledTimes(refreshes);
   });
 });

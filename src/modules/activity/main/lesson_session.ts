@@ -1,6 +1,7 @@
 import { LessonMonitor } from '@/infra/util/log/lesson_monitor';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { sendWork } from '@/infra/util/send_work';
+import { lessonCompletedNotifier } from '@/modules/lesson/lesson_entry';
 import { debugPrint } from '@/platform';
 import {
   type Activity,
@@ -264,6 +265,7 @@ export class LessonSession {
   private _onCompleted(request: ReqOfCompleteLesson, response: RespOfCompleteLesson): void {
     void this._pendingCompletion.clear();
     void discardProgress(this.model.learner, request.studyProgressId);
+    lessonCompletedNotifier.notifyListeners();
     this._end({ kind: 'completed', response });
   }
 
