@@ -12,11 +12,16 @@ testIn(
     await phone.see('3');
     await phone.tap('单词本');
     await phone.see('共13个词汇');
-    await phone.tap('返回', '查看并编辑个人资料', '昵称');
+    await phone.tap('返回', '查看并编辑个人资料');
+    const heightOfExit = async () => (await phone.find('退出登录'))!.y;
+    await phone.see('退出登录');
+    const atRest = await heightOfExit();
+    await phone.tap('昵称');
     await phone.see('提交');
     await phone.type('同学');
     await phone.tap('提交');
     await phone.see('小明同学');
+    await phone.until('the keyboard has left no gap', async () => (await heightOfExit()) === atRest);
 
     await phone.tap('退出登录', '确认退出');
     await phone.see('登录开启你的英语学习之旅');

@@ -38,6 +38,8 @@ export const SpKeys = {
   popNotice: 'popNotice',
   topNotice: 'topNotice',
   imNotice: 'imNotice',
+  /** Suffix of these three: the id of the user who saw the notice; older versions stored none. */
+  noticeUserSuffix: 'User',
   /** Format: "<lesson id>@<lesson type>". */
   skipOral: 'skipOral',
   /** The id of the user who chose that; older versions stored none. */

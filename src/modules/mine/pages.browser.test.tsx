@@ -14,13 +14,16 @@ import {
   RespOfInitSettings,
   VIPPurchaseRecord,
   VIPPurchaseStatus,
+  WSChannel,
 } from '@/protocol/common';
-import { PageRouteBuilder } from '@/toolkit';
+import { PageRouteBuilder, ScrollController } from '@/toolkit';
 import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { About } from './about/about';
 import { CMSLessonList } from './cms/cms_lesson_list';
 import { MineCouponListPage } from './coupon/coupon_list_page';
 import { openCustomerService } from './customer_service';
+import { MineHomeHeader } from './mine_home_header';
+import { MineMessageCenterModel } from './mine_message_center_model';
 import { PayRecordListPage } from './pay_record/pay_record_page';
 import { StudyPartnerPage } from './study_partner/study_partner_page';
 import { showMineApp } from './testing';
@@ -111,6 +114,16 @@ it('purchase records: a refusal shows the network error, whose retry lists the r
   app.server.answer({ GetVipPurchaseRecords: () => RespOfGetVIPPurchaseRecords.from({ records }) });
   await app.press('点击重试');
   expect(app.text()).toBe('明细记录月度会员2021年3月5日+ 31天已退款');
+});
+
+it('the message centre: a tap that can open nothing does not tell the server that the messages are read', async () => {
+  const acknowledge = vi.fn();
+  const app = await showMineApp();
+  MineMessageCenterModel.getInstance().updateRedDot(WSChannel.CHANNEL_INTERNAL_MESSAGE_RED_DOT, 3, acknowledge);
+  await app.open(<MineHomeHeader controller={new ScrollController()} topPadding={0} />);
+  await app.press('消息中心');
+  expect(app.text()).toContain('网络不佳');
+  expect(acknowledge).not.toHaveBeenCalled();
 });
 
 it('customer service: opens its page with the encoded session token', async () => {

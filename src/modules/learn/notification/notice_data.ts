@@ -2,19 +2,21 @@
 import { SpKeys } from '@/constants/sp_keys';
 import { unixSeconds } from '@/infra/util/date_utils';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { SpUtil } from '@/infra/util/sp_util';
+import { OwnedText } from '@/infra/util/owned_text';
 
 /** Each kind's preference key. */
 export const NoticeType = { im: SpKeys.imNotice, top: SpKeys.topNotice, pop: SpKeys.popNotice } as const;
 export type NoticeType = (typeof NoticeType)[keyof typeof NoticeType];
 
-export async function saveShowNotice(id: bigint, type: NoticeType): Promise<void> {
-  await (await SpUtil.getInstance()).putString(type, String(id));
+const lastShown = (type: NoticeType) => new OwnedText(type, type + SpKeys.noticeUserSuffix);
+
+export function saveShowNotice(id: bigint, type: NoticeType): Promise<void> {
+  return lastShown(type).write(String(id));
 }
 
 /** An expired notice counts as shown. */
 export async function isNoticeHasShow(id: bigint, type: NoticeType, expiredTimeUtc: number): Promise<boolean> {
-  return expiredTimeUtc < Date.now() / 1000 || (await SpUtil.getInstance()).getString(type) === String(id);
+  return expiredTimeUtc < Date.now() / 1000 || (await lastShown(type).read()) === String(id);
 }
 
 export function msUntilExpiry({ expiredTimeUtc }: { expiredTimeUtc: number }): number {

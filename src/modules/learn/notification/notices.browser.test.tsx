@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Account } from '@/packages/account';
 import { Button, IMNotice, TopNotice } from '@/protocol/common';
 import { holdTime, wait } from '@/toolkit/testing';
 import { type LearnPage, showLearnPage } from '../testing_app';
@@ -85,4 +86,9 @@ test('a tap dismisses the top notice for good, but not the bubble', async () => 
   await page.render(top(1n));
   await wait(1700);
   expect(page.text()).toBe('');
+  // Another learner has not seen it.
+  vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(99n);
+  await page.render(top(1n));
+  await wait(1700);
+  expect(page.text()).toContain('notice 1');
 });
