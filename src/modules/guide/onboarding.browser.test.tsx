@@ -186,6 +186,7 @@ describe('the chat', () => {
     await app.tapText('零基础');
     await wait(6200);
     expect(app.text()).toMatch(/我的英语水平是零基础.*150元奖学金/);
+    expect(app.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
     expect([app.events('click'), app.opened]).toEqual([['zero '], []]);
     await wait(800);
     expect(app.opened).toMatchObject([['//join_camp', { camp_url: 'camp', no_level: false }]]);

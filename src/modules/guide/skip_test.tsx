@@ -1,7 +1,7 @@
 /** The short chat for learners who don't take the placement test. It runs by itself and ends in the training camp. */
-import { VTScaffold } from '@/infra/base';
+import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
-import { BackScope, Box, Column, ScrollView, Stack, State, view } from '@/toolkit';
+import { BackScope, Box, Column, ScrollView, Stack, view } from '@/toolkit';
 import { CHAT_BACKDROP } from './guide_look';
 import { openCamp } from './open_camp';
 import { AnimCell } from './widgets/anim_cell';
@@ -29,7 +29,7 @@ export interface SkipTestProps {
   noLevel: boolean;
 }
 
-class SkipTestState extends State<SkipTestProps> {
+class SkipTestState extends VTStatusBarModeState<SkipTestProps> {
   private _turn = BubbleType.inconvenient;
 
   private readonly _next = () => {
