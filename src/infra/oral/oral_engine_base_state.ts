@@ -4,7 +4,7 @@ import { KXLogger } from '@/infra/util/log/mirel_util';
 import { showPermissionRefuseDialog } from '@/infra/widget/dialog/permission_refuse_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VoiceTestManager, type VoiceTestResponse } from '@/packages/oral_engine';
-import { device } from '@/platform';
+import { device, lifecycle } from '@/platform';
 import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
 import { RecordingFlow, type RecordingPhase } from './recording_flow';
 import { referenceText } from './reference_text';
@@ -46,7 +46,8 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     );
   }
 
-  override onPause(_fromApp: boolean): void {
+  override onPause(fromApp: boolean): void {
+    if (fromApp) KXLogger.audio.info(`didChangeAppLifecycleState state ${lifecycle.state}`);
     this.flow.interrupt();
   }
 
