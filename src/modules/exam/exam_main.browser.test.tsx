@@ -281,6 +281,7 @@ test('the oral part is skipped once, and the header returns', async () => {
   await app.tapText('跳过，查看当前定级结果');
   await app.tapText('跳过，查看当前定级结果');
   await wait(1500);
+  await wait(300);
   const statuses = app.server.requestsOf('GetLevelTestInfoV2').map(({ answerStatus }) => answerStatus);
   expect(statuses).toEqual([LevelTestAnswerType.LEVEL_TEST_DEFAULT_ANSWER, LevelTestAnswerType.LEVEL_TEST_SKIP_ORAL]);
   expect(clockOf(app)).toBe('40');
