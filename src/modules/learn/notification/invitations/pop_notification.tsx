@@ -112,7 +112,7 @@ function PopTextImageNotification({ actions }: { actions: PopUpAboutNotification
         <Padding padding={{ horizontal: 20, bottom: bottomText ? 24 : 20 }}>
           <Column mainSize="min" cross="stretch">
             <VTButton.green
-              text={button?.text ?? '开始'}
+              text={button?.text || '开始'}
               onTap={() => {
                 const schema = button?.schema ?? '';
                 debugPrint(`touch pop up schema: ${schema}`);
