@@ -8,7 +8,6 @@ import { askServer } from '@/infra/util/ask_server';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { debugPrint } from '@/platform';
 import {
   type CampReportCard,
   type HomeLevelTestCard,
@@ -109,6 +108,8 @@ export function LearnInfoCampReportView({ data }: { data: CampReportCard }) {
 
 const noticeStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
 
+const openStore = waitingTap(() => CommonPlugin.openQuorvel());
+
 /** Recommends the brand's main app to a learner who is above the course. */
 export function LearnInfoHighLevelView({ data }: { data: LevelOverflowCard }) {
   return (
@@ -124,7 +125,7 @@ export function LearnInfoHighLevelView({ data }: { data: LevelOverflowCard }) {
               {data.description}
             </Text>
           </Padding>
-          <LearnInfoComponentsButtons text="立即下载" onTap={() => CommonPlugin.openQuorvel().catch(debugPrint)} />
+          <LearnInfoComponentsButtons text="立即下载" onTap={() => void openStore()} />
         </Column>
       </Padding>
     </Column>
