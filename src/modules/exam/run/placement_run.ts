@@ -44,8 +44,6 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
   private _progressPercent = 0;
   /** Resent by every retry until the server has accepted it. */
   private _unsent?: NumberedAnswer;
-  /** A request with `_unsent` got no response, so the server may have it already. */
-  private _mayHaveArrived = false;
 
   constructor(config: PlacementConfig, page: PlacementPage) {
     super(config, page);
@@ -69,7 +67,6 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
       return;
     }
     this._unsent = { exerciseSeq: this.exerciseSeq, answer };
-    this._mayHaveArrived = false;
     this._status = 'loading';
     if (delayMs === 0) this._awaitNext();
     else this.afterFeedback(delayMs, () => (this._status === 'loaded' ? this._next() : this._awaitNext()));
@@ -108,14 +105,14 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
   }
 
   /**
-   * The server rejects a sequence number that it has seen, so a resend after a lost response can never succeed. Asking
-   * without an answer, as a resumed test does, then tells whether the test has moved on.
+   * The server rejects a sequence number that it has seen: that of an answer whose response was lost, or of a question
+   * that was answered on another device. A resend could never succeed. Asking without an answer, as a resumed test does,
+   * then tells whether the test has moved on.
    */
   private async _sendAnswer(unsent: NumberedAnswer): Promise<RespOfGetLevelTestInfoV2 | undefined> {
     const response = await this._ask(unsent);
-    if (!response) this._mayHaveArrived = true;
     const isRejected = response && response.errNo !== 0 && response.errNo !== NO_CHANCE_LEFT;
-    if (!isRejected || !this._mayHaveArrived || this.isDisposed) return response;
+    if (!isRejected || this.isDisposed) return response;
     const current = await this._ask();
     const hasMovedOn = current?.errNo === 0 && (current.finished || current.exerciseSeq > unsent.exerciseSeq);
     return hasMovedOn ? current : response;

@@ -119,8 +119,8 @@ describe('a placement run', () => {
   test.each([
     ['no network', 0, [false, '1:1']],
     ['no network', 1000, [false, '1:1']],
-    ['server error', 0, [false, '1:1', '1:1']],
-    ['server error', 1000, [false, '1:1', '1:1']],
+    ['server error', 0, [false, '1:1', false, '1:1']],
+    ['server error', 1000, [false, '1:1', false, '1:1']],
   ])('keeps "%s" past a feedback of %i ms; the retry resends the answer once', async (error, delayMs, requests) => {
     const { run, page, answer, behaviour, sent } = await start();
     network.isUp = error !== 'no network';
@@ -136,6 +136,18 @@ describe('a placement run', () => {
     await wait();
     expect(page.shown).toBe('question 2');
     expect(sent()).toEqual(requests);
+  });
+
+  test('goes on where another device has left the test', async () => {
+    const { page, answer, server } = await start();
+    server.answer({
+      GetLevelTestInfoV2: (request) =>
+        RespOfGetLevelTestInfoV2.from(
+          request.has('answer') ? { errNo: 1 } : { errNo: 0, testId: 9n, exerciseSeq: 3, exercise: textQuestion('3') },
+        ),
+    });
+    await answer(0);
+    expect(page.shown).toBe('question 3');
   });
 
   test('tells the server when it belongs to the onboarding', async () => {
