@@ -217,9 +217,9 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
     else if (cache && cache.isPlaying !== this._gate.isStarted) cache.isPlaying ? this.play() : this.pause();
   }
 
-  /** Runs `callback` now or, while a question is open, once that has been dismissed. */
+  /** Runs `callback` now or, while a question is open, once that has been dismissed. Only the first one waits. */
   whenNoQuestion(callback: () => void): void {
-    if (this.currentMode === VideoQuestionsMode) this._afterQuestion = callback;
+    if (this.currentMode === VideoQuestionsMode) this._afterQuestion ??= callback;
     else callback();
   }
 
