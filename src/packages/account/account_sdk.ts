@@ -235,9 +235,19 @@ export abstract class AccountSdk {
     return orFailure(limited(this._loginAttempts.track(reply, LOGGED_IN, meansLogin), ifSuccessful(onLate)));
   }
 
-  /** While the host works on a registration, another one would make a second account. It joins the first instead. */
-  private _register(identity: Identity, method: string, args: unknown, onLate?: OnLate) {
-    const reply = this._registrations.get(identity) ?? askMap(method, args);
+  /** While the host works on an earlier registration, this one waits: both could make an account. */
+  private async _register(
+    identity: Identity,
+    method: string,
+    args: unknown,
+    onLate?: OnLate,
+  ): Promise<HostMap | undefined> {
+    const earlier = this._registrations.get(identity);
+    if (earlier) {
+      const outcome = await this._signIn(earlier, onLate);
+      if (isSuccessful(outcome) || this._registrations.has(identity)) return outcome;
+    }
+    const reply = askMap(method, args);
     this._registrations.set(identity, reply);
     const end = () => this._registrations.get(identity) === reply && this._registrations.delete(identity);
     reply.then(end, end);

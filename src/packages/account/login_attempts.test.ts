@@ -149,7 +149,21 @@ test('a WeChat user is not registered twice while the host works on it', async (
   expect(slow.outcomes).toEqual(['failure']);
   expect(host.argsOf(METHODS, 'wechatLoginAndRegister')).toEqual([]);
 
-  host.answer({ [METHODS]: { wechatLoginAndRegister: () => ({ success: false }) } });
-  expect(await account.wechatLoginAndRegister()).toBe(false);
+  host.answer({ [METHODS]: { wechatLoginAndRegister: () => ({ success: true }) } });
+  const taken = start('wechatLoginWithPhone');
+  await pass();
+  const skippedInTime = account.wechatLoginAndRegister();
+  await settle();
+  await taken.reply({ success: false, errorCode: 1035 });
+  expect(await skippedInTime).toBe(true);
+  expect(host.argsOf(METHODS, 'wechatLoginAndRegister')).toHaveLength(1);
+
+  const lost = start('wechatLoginWithPhone');
+  await pass();
+  const skippedInVain = account.wechatLoginAndRegister();
+  await pass();
+  expect(await skippedInVain).toBe(false);
+  await lost.reply({ success: false });
+  await pass();
   expect(host.argsOf(METHODS, 'wechatLoginAndRegister')).toHaveLength(1);
 });
