@@ -239,6 +239,16 @@ describe('the lesson detail', () => {
     expect(app.server.requestsOf('GetLessonDetail').map(({ lessonId }) => lessonId.id)).toEqual(['L1', 'L2']);
     expect(app.events('enter_page').at(-1)).toMatchObject({ enter_from: 'change' });
   });
+
+  it('starts nothing from a list that was made for another learner', async () => {
+    const recommendLessons = [LessonSummary.from({ id: LessonID.from({ id: 'L2' }), title: 'L2' })];
+    const app = await openDetail({ lesson: newLesson(), recommendLessons });
+    await app.press('换课');
+    vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(99n);
+    await app.press('L2');
+    expect(app.routeNames()).toEqual(['home', DETAIL]);
+    expect(app.server.calls).not.toContain('StartNewLesson');
+  });
 });
 
 describe('a review lesson', () => {

@@ -2,6 +2,7 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { confirm } from '@/infra/widget/dialog/confirm';
+import { Learner } from '@/packages/account';
 import type { LessonID, LessonSummary } from '@/protocol/common';
 import { Column, ScrollView, view } from '@/toolkit';
 import { startNewLesson } from '../lesson_requests';
@@ -18,6 +19,8 @@ const DISCARD_PROGRESS = { title: '更换课程后之前的学习进度将会消
 
 /** The lessons offered in place of the current one. Closes with the `LessonID` of the one that it has started. */
 class LessonListState extends VTLifecycleState<LessonListProps> {
+  private readonly _learner = new Learner();
+
   build() {
     const item = (lesson: LessonSummary, position: number) => (
       <LessonListItem key={position} data={lesson} onTap={() => void this._switchLesson(lesson.id)} />
@@ -39,7 +42,8 @@ class LessonListState extends VTLifecycleState<LessonListProps> {
 
   private readonly _switchLesson = waitingTap(async (id: LessonID) => {
     const { currentId, isStudying } = this.widget;
-    if (id.equals(currentId)) return this.context.route?.close();
+    // The list may be about a learner who has been logged out. The page below then reloads.
+    if (!this._learner.isCurrent || id.equals(currentId)) return this.context.route?.close();
     if (isStudying && !(await confirm(this.context, DISCARD_PROGRESS))) return;
     if ((await startNewLesson(id))?.errNo === 0) this.context.route?.close(id);
   });
