@@ -263,8 +263,9 @@ export class JsBridgeMethodImplement {
     return RouterUtil().navigator(this._page.context, '//join_wechat', { params, navigatorType: 'pushReplacement' });
   }
 
+  /** Skips onboarding: a server that still reports this step would lead back here. */
   private _pushHomePage(logEnterFrom: string): Promise<unknown> {
-    const params = { log_enter_from: logEnterFrom, force: true };
+    const params = { log_enter_from: logEnterFrom, force: true, skip_onboarding: true };
     return RouterUtil().navigator(this._page.context, '//main', { params });
   }
 }

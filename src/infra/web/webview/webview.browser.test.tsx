@@ -115,6 +115,20 @@ describe('back', () => {
     expect(page.events().map(([name]) => name)).toEqual(handler === 'page' ? ['view.onClickBackEvent'] : []);
   });
 
+  test('leaves a page that takes it over and does nothing, at the third tap in a row', async () => {
+    const page = await showLoadedPage();
+    await page.call('view.setupBackPress');
+    const tapTwice = async () => {
+      for (const _ of [1, 2]) await page.tapOn('返回');
+      return page.navigator.canPop();
+    };
+    expect(await tapTwice()).toBe(true);
+    await wait(11_000);
+    expect(await tapTwice()).toBe(true);
+    await page.tapOn('返回');
+    expect(page.navigator.canPop()).toBe(false);
+  });
+
   test('does nothing while swiping is disabled', async () => {
     const page = await showLoadedPage();
     await page.call('view.setupBackPress');

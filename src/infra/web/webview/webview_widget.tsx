@@ -17,6 +17,9 @@ import { backgroundColorOf, hasDarkBackground, type WebSchemaCommonParams, WebSt
 const VISIBLE_EVENT_DELAY_MS = 300;
 /** After this time of loading, or of silence from a page that only its own script could close, the app bar shows. */
 const OVERDUE_MS = 10_000;
+/** A page that takes over back is left after so many taps in a row: it may fail to act, as when its server is down. */
+const MAX_BACK_EVENTS = 3;
+const BACK_WINDOW_MS = 10_000;
 
 /** For a page that can't style the app bar or hide it again. */
 const PLAIN_APP_BAR = {
@@ -59,6 +62,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   private _showNavBar = true;
   private _swipeEnabled = true;
   private _closeCount = 0;
+  private _recentBackEvents = 0;
   private _controller?: WebViewController;
   /** Changes to create the web view anew. */
   private _attempt = 0;
@@ -290,6 +294,8 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   /** Leaves the page if it doesn't take the event, so that back never dead-ends. */
   private _fireBackEvent(): void {
+    if (++this._recentBackEvents === MAX_BACK_EVENTS) return void this._leave();
+    this.after(BACK_WINDOW_MS, () => this._recentBackEvents--);
     const errorHandler = () => void (this.context.route?.isCurrent && this._leave());
     try {
       this._jsBridgeEngine.fireEvent('view.onClickBackEvent', undefined, { errorHandler });
