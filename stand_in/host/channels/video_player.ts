@@ -139,6 +139,7 @@ class Player {
         if (this._disposed) return;
         this._reel = reel;
         const { duration, width, height, element } = reel;
+        if (this.position > 0) reel.show(this.position);
         if (element) textures.attach(this._textureId, element);
         this._tell({ event: 'initialized', duration, width, height });
         this._tell({ event: 'bufferingUpdate', values: [[0, duration]] });
