@@ -46,7 +46,7 @@ export const ToastUtil = {
   },
 
   /**
-   * Stays until dismissed, and blocks the page unless `blocks` is false. Prefer `duringLoading`, which dismisses it
+   * Stays until dismissed, and blocks the app unless `blocks` is false. Prefer `duringLoading`, which dismisses it
    * automatically.
    */
   showLoadingToast(message = '', { position, blocks = true }: LoadingToastOptions = {}): ToastFuture {
@@ -89,7 +89,7 @@ export const ToastUtil = {
  *
  * @param options.isPatient waits half a second first, and doesn't block the page
  */
-export function keepLoadingToast({ message = '', isPatient = false }): () => void {
+export function keepLoadingToast({ message = '', isPatient = false } = {}): () => void {
   const page = navigatorKey.currentState?.routes.at(-1);
   let toast: ToastFuture | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;

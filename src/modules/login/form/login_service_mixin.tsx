@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import type { StateClass } from '@/infra/base/state_class';
 import { RouterUtil } from '@/infra/router/router_util';
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { keepLoadingToast, ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { AccountRequestResult } from '@/packages/account';
 import { debugPrint } from '@/platform';
@@ -24,13 +24,13 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
     sendSmsCode(codeType: LoginCodeType, { showLoading = false } = {}): void {
       const model = this.loginModel;
       const phone = this.phoneNumber;
-      const loading = showLoading ? ToastUtil.showLoadingToast() : undefined;
+      const endLoading = showLoading ? keepLoadingToast() : undefined;
       this.setState(() => (model.isSendingCode = true));
       LoginService.sendSMSCode(
         phone,
         model.captcha,
         (result, captchaImageData, error) => {
-          loading?.dismiss();
+          endLoading?.();
           this.setState(() => (model.isSendingCode = false));
           void this.handleSendSmsCodeResult(phone, result, captchaImageData, error);
         },

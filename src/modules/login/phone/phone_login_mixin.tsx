@@ -4,7 +4,7 @@ import { Palette } from '@/constants/palette';
 import type { StateClass } from '@/infra/base/state_class';
 import { RouterUtil } from '@/infra/router/router_util';
 import { regular } from '@/infra/widget/text/text_styles';
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { keepLoadingToast, ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
@@ -107,11 +107,11 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       const { isPassLogin, countryCode, captcha } = model;
       const [phone, secret] = [model.phoneController.text, model.codeController.text];
       model.unfocus();
-      const loading = ToastUtil.showLoadingToast();
+      const endLoading = keepLoadingToast();
       this.setState(() => (model.isSubmitting = true));
 
       const handleLoginResult: AccountCallback = (result, _captchaImageData, error) => {
-        loading.dismiss();
+        endLoading();
         this.setState(() => (model.isSubmitting = false));
         if (!result?.success) {
           showAccountError(error);
