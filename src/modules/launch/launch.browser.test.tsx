@@ -122,13 +122,15 @@ describe('the welcome page', () => {
     ['a device that the server does not know', () => label(0, 10014), 2],
     ['no answer', () => undefined, 2],
     ['a refusal', () => label(0, 5), 1],
-  ])('after %s shows the error', async (_, answer, asked) => {
+  ])('after %s shows the error, and a way home', async (_, answer, asked) => {
     server.answer({ GetNewUserLabel: answer });
     void Account.instance.init();
     await welcome();
     await see('你访问的页面加载失败');
     expect(server.requestsOf('GetNewUserLabel')).toHaveLength(asked);
     expect(host.argsOf('common', 'showHome')).toHaveLength(asked);
+    await tap(button('点击返回'));
+    expect(refreshHome).toHaveBeenCalledOnce();
   });
 
   it('asks again when the onboarding above it is closed, instead of loading for good', async () => {

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
+import { showInApp } from '@/infra/testing_app';
+import { fakeHost } from '@/platform/testing';
+import { fakeServer } from '@/protocol/client/testing';
+import { RespOfGetLevelTestHome } from '@/protocol/common';
+import { PageRoute, Text } from '@/toolkit';
+import { Finger, holdTime, wait } from '@/toolkit/testing';
+import { ExamStartPage } from './exam_start_page';
+
+holdTime();
+
+test('in onboarding on iOS, it can be swiped back while it loads, and a failure leads on to the camp', async () => {
+  const host = fakeHost({ tallyo: { onEventV3: () => null } }, { platform: 'ios' });
+  let respond = (_: RespOfGetLevelTestHome) => {};
+  const GetLevelTestHome = () => new Promise<RespOfGetLevelTestHome>((resolve) => (respond = resolve));
+  fakeServer(host, { GetLevelTestHome });
+  const opened: unknown[] = [];
+  routerHooks.routes = { findTarget: (url, bundle) => opened.push([url, bundle.get('camp_url')]) };
+  const app = await showInApp(<Text>home</Text>);
+  const open = async () => {
+    void app.navigator.push(new PageRoute(() => <ExamStartPage isLanding campUrl="camp" enterFrom="" scene="" />));
+    await wait(1000);
+  };
+  const swipeBack = async () => {
+    const finger = new Finger().down({ x: 5, y: 400 });
+    for (let i = 0; i < 6; i++) finger.move(50);
+    finger.up();
+    await wait(600);
+    return app.navigator.canPop();
+  };
+
+  await open();
+  expect(await swipeBack()).toBe(false);
+  await open();
+  respond(RespOfGetLevelTestHome.from({ errNo: 0, remainChance: 1 }));
+  await wait(100);
+  expect(await swipeBack()).toBe(true);
+
+  await open();
+  respond(RespOfGetLevelTestHome.from({ errNo: 3 }));
+  await wait(100);
+  await app.tapText('点击返回');
+  await wait(100);
+  expect(opened).toEqual([['//skip_test', 'camp']]);
+});
