@@ -3,9 +3,9 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
 import { type FakePlayer, fakePlayers } from '@/packages/vt_video_player/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
-import { Column, PageRouteBuilder, State, Text, view } from '@/toolkit';
+import { Column, GlobalKey, PageRouteBuilder, State, Text, view } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
-import { AudioPlay, type AudioPlayProps } from './audio_play';
+import { AudioPlay, type AudioPlayProps, type AudioPlayState } from './audio_play';
 import { soundEffectPlay } from './sound_effect_play';
 import { TextAudioCache } from './text_audio_cache';
 
@@ -130,6 +130,18 @@ it('a clip that may play on behind a dialog does, but the next one waits', async
   navigator.pop();
   await wait(400);
   expect([text(), players.map(({ isPlaying }) => isPlaying)]).toEqual(['a:off b:on', [false, true]]);
+});
+
+it('a clip that was stopped while it waited stays silent', async () => {
+  const key = new GlobalKey<AudioPlayState>();
+  const { navigator } = await showButtons(<AudioPlay globalKey={key} vid="a" builder={() => <Text>a</Text>} />);
+  void navigator.push(new PageRouteBuilder(() => null));
+  await wait(400);
+  key.currentState!.play();
+  key.currentState!.pauseOrStop();
+  navigator.pop();
+  await wait(400);
+  expect(players).toEqual([]);
 });
 
 it('does not start by itself under a marker that has been used', async () => {
