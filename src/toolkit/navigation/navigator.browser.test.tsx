@@ -13,6 +13,7 @@ import {
   type RouteAware,
   RouteObserver,
   State,
+  showStandardDialog,
   view,
 } from '@/toolkit';
 import { Finger, holdTime, type Shown, settle, show, tap, wait } from '../testing';
@@ -281,6 +282,20 @@ describe('Navigator', () => {
     await wait(200);
     await tap({ x: 100, y: 500 });
     expect([navigator.routes.length, touched]).toEqual([3, []]);
+  });
+
+  it('a dialog closes with the page that opened it, but not with another', async () => {
+    const [opener, other] = [new PageRoute(() => <p>opener</p>), new PageRoute(() => <p>other</p>)];
+    navigator.push(other);
+    navigator.push(opener);
+    await settle();
+    const answer = showStandardDialog(opener.pageContext!, () => <p>sure?</p>);
+    other.close();
+    await settle();
+    expect(navigator.routes).toHaveLength(3);
+    opener.close();
+    expect(await answer).toBeUndefined();
+    expect(navigator.routes).toHaveLength(1);
   });
 
   it('a page that slides in takes no touches until it has nearly arrived', async () => {
