@@ -1,6 +1,12 @@
 import { askServer } from '@/infra/util/ask_server';
 import { DateUtils } from '@/infra/util/date_utils';
-import { type CampGoalProgress, ClockInStatus, ReqOfGetClockInRecord, type StudyPlanMission } from '@/protocol/common';
+import {
+  type CampGoalProgress,
+  ClockInStatus,
+  ReqOfGetClockInRecord,
+  type RespOfGetClockInRecord,
+  type StudyPlanMission,
+} from '@/protocol/common';
 
 const FIRST_YEAR = 2020;
 const HOUR_MS = 3_600_000;
@@ -76,24 +82,39 @@ export class AttendanceModel {
    * Loads the month of `date` unless it is cached; with `onlyCalendar` false, always loads it and the totals. Resolves
    * with false if the request failed.
    */
-  async load(date: Date, { onlyCalendar = true } = {}): Promise<boolean> {
-    const model = this.monthModels.find(({ month }) => DateUtils.m(month) === DateUtils.m(date));
-    if (!model) return false;
-    model.isLoading = !model.isLoaded;
-    const isLoaded = (onlyCalendar && model.isLoaded) || (await this._loadData(model, onlyCalendar));
-    model.isLoading = false;
-    this.callback?.(model);
-    return isLoaded;
+  async load(date: Date, options: { onlyCalendar?: boolean } = {}): Promise<boolean> {
+    return (await this.fetch(date, options))();
   }
 
-  private async _loadData(model: CalendarMonthModel, onlyCalendar: boolean): Promise<boolean> {
+  /** Like `load`, but the response only takes effect when the function is called with which this resolves. */
+  async fetch(date: Date, { onlyCalendar = true }: { onlyCalendar?: boolean }): Promise<() => boolean> {
+    const model = this.monthModels.find(({ month }) => DateUtils.m(month) === DateUtils.m(date));
+    if (!model) return () => false;
+    const isCached = onlyCalendar && model.isLoaded;
+    model.isLoading = !model.isLoaded;
+    const response = isCached ? undefined : await this._request(model, onlyCalendar);
+    model.isLoading = false;
+    return () => {
+      if (response) this._take(model, response, onlyCalendar);
+      this.callback?.(model);
+      return isCached || response !== undefined;
+    };
+  }
+
+  private async _request(
+    model: CalendarMonthModel,
+    onlyCalendar: boolean,
+  ): Promise<RespOfGetClockInRecord | undefined> {
     const request = ReqOfGetClockInRecord.from({
       year: model.month.getFullYear(),
       month: model.month.getMonth() + 1,
       onlyCalendar: onlyCalendar ? 1 : 0,
     });
     const response = await askServer((api) => api.GetClockInRecord(request));
-    if (response?.errNo !== 0) return false;
+    return response?.errNo === 0 ? response : undefined;
+  }
+
+  private _take(model: CalendarMonthModel, response: RespOfGetClockInRecord, onlyCalendar: boolean): void {
     this.campGoal = response.has('campGoal') ? response.campGoal : undefined;
     this.studyPlanMission = response.has('studyPlanMission') ? response.studyPlanMission : undefined;
     if (!onlyCalendar) {
@@ -114,7 +135,6 @@ export class AttendanceModel {
       model.dayItemsMap.set(date, { date: day.date, status, progress });
       model.isLoaded = true;
     }
-    return true;
   }
 }
 

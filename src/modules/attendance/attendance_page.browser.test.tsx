@@ -52,6 +52,20 @@ it('shows that a month loads', async () => {
   expect(isLoadingShown()).toBe(false);
 });
 
+it('drops a record that arrives after a newer one', async () => {
+  const app = await openCalendar(RespOfGetClockInRecord.from({ infos, hasClockCnt: 3 }));
+  const responses: ((response: RespOfGetClockInRecord) => void)[] = [];
+  app.server.answer({ GetClockInRecord: () => new Promise((resolve) => responses.push(resolve)) });
+  for (const state of ['paused', 'resumed', 'paused', 'resumed']) {
+    app.host.emit('platform/lifecycle', state);
+    await wait(50);
+  }
+  for (const hasClockCnt of [5, 4]) responses.pop()!(RespOfGetClockInRecord.from({ infos, hasClockCnt }));
+  await wait(50);
+  await app.press('上个月');
+  expect(app.text()).toContain('累计打卡5天');
+});
+
 it('offers no sharing until the record has loaded', async () => {
   const app = await openCalendar(undefined);
   expect([app.text(), app.element.querySelector('[aria-label="分享"]')]).toEqual(['学习打卡暂时没有内容', null]);

@@ -30,8 +30,12 @@ class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: s
   }
 
   override async request() {
-    await this._model.load(this._model.today, { onlyCalendar: false });
-    return () => (this._model.pageModel ? this.setNormalState() : this.setEmptyState());
+    const takeResponse = await this._model.fetch(this._model.today, { onlyCalendar: false });
+    return () => {
+      takeResponse();
+      if (this._model.pageModel) this.setNormalState();
+      else this.setEmptyState();
+    };
   }
 
   override buildAppBar() {
