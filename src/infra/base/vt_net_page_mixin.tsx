@@ -74,8 +74,11 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     abstract buildDataWidget(): ReactNode;
 
-    /** Resolves with a function that shows the result. It is only called if no other load has started meanwhile. */
-    request(): void | ShowResult | Promise<void | ShowResult> {}
+    /**
+     * Resolves with a function that shows the result. It is only called if no other load has started meanwhile. `show`
+     * does the same at once, for a result that comes in parts.
+     */
+    request(_show: (result: ShowResult) => void): void | ShowResult | Promise<void | ShowResult> {}
 
     /** Called on mount, and with the previous props on every update. */
     initData(_change: { oldWidget?: InstanceType<B>['widget'] } = {}): void {}
@@ -299,7 +302,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
         this._apply(load, () => this.pageStatus === PageStatus.loading && this.setServerErrorState());
       };
       try {
-        Promise.resolve(this.request())
+        Promise.resolve(this.request((part) => this._apply(load, part)))
           .then((show) => this._apply(load, show))
           .catch(onLateError);
       } catch (error) {

@@ -45,14 +45,13 @@ class MineCouponListPageState extends VTNetPageMixin(VTLifecycleState) {
     void this.loadData({ netCheck: false, showLoading: false });
   }
 
-  override async request() {
+  override async request(show = (part: () => void) => part()) {
     for (const [tab, { status }] of TABS.entries()) {
       const response = await askServer((api) => api.GetUserCoupons(ReqOfGetUserCoupons.from({ status })));
       if (!this.mounted) return;
-      this.setState(() => {
-        if (response?.errNo === 0) this._couponLists[tab] = MineCouponListModel.listOf(response.coupons);
-        else this._couponLists[tab] ??= 'failed';
-      });
+      if (response?.errNo === 0) show(() => (this._couponLists[tab] = MineCouponListModel.listOf(response.coupons)));
+      else this._couponLists[tab] ??= 'failed';
+      this.setState();
     }
     return () => this.setNormalState();
   }
