@@ -19,5 +19,5 @@ export interface LeavePageOptions {
  */
 export function leavePage(context: BuildContext, { result, continuesOnboarding = false }: LeavePageOptions = {}): void {
   if (context.route?.below) context.route.close(result);
-  else if (canLeavePage(context)) void RouterUtil().replaceWithHome(context, { skip_onboarding: !continuesOnboarding });
+  else if (canLeavePage(context)) void RouterUtil().goHome(context, { skip_onboarding: !continuesOnboarding });
 }

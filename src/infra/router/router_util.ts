@@ -2,7 +2,6 @@
  * Opens pages by URL: `RouterUtil().navigator(context, '//lesson_detail', { params })`. Also handles URLs pushed by the
  * host, and navigation back to the home page.
  */
-import type { ReactNode } from 'react';
 import { Mirel } from '@/packages/vt_mirel';
 import { type NavigatorOptions, type RouteParams, SmartRouter, UriUtil } from '@/packages/vt_smart_router';
 import { debugPrint, device, EventChannel, launcher } from '@/platform';
@@ -16,9 +15,6 @@ export const FROM_OUTSIDE = 'fromOutside';
 /** The name of the home page's route. */
 export const HOME_ROUTE = 'home';
 const PUSH_DELAY_MS = 500;
-
-const homeRoute = (page: ReactNode) =>
-  new PageRouteBuilder(() => page, { settings: { name: HOME_ROUTE }, duration: 0 });
 
 class Router {
   /** True once the host has sent its device id, which on Android signals that it is ready. */
@@ -67,16 +63,14 @@ class Router {
       ...options,
       navigatorType: 'pushAndRemoveUntil',
       predicate: () => false,
-      routeBuilder: (_context, { target }) => homeRoute(target),
+      routeBuilder: (_context, { target }) =>
+        new PageRouteBuilder(() => target, { settings: { name: HOME_ROUTE }, duration: 0 }),
     });
   }
 
-  /** Replaces the context's page, and those below it, with a new home page. While others cover it, this waits. */
-  async replaceWithHome({ route }: BuildContext, params: RouteParams): Promise<void> {
-    await route?.whenCurrent();
-    if (!route?.isCurrent) return;
-    const home = this._router.getRouteIntent('//main', params)?.target;
-    void route.navigator!.pushAndRemoveUntil(homeRoute(home), () => false);
+  /** Goes home from the context's page. While others cover that, this waits: the learner has opened them since. */
+  async goHome(context: BuildContext, params: RouteParams): Promise<void> {
+    if (await context.route?.whenCurrent()) void this.navigator(context, '//main', { params });
   }
 
   /** Opens a URL outside the app. Rejects if the system can't handle it. */

@@ -212,7 +212,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
   private async _toHome(): Promise<void> {
     await finishLanding();
-    await RouterUtil().replaceWithHome(this.context, { log_enter_from: 'new_guide' });
+    await RouterUtil().goHome(this.context, { log_enter_from: 'new_guide' });
   }
 
   build() {

@@ -13,5 +13,5 @@ export const MAX_FAILURES = 3;
 
 /** Goes home for this launch. The next one opens the onboarding step that the server reports then. */
 export function putOffOnboarding(context: BuildContext): void {
-  void RouterUtil().replaceWithHome(context, { log_enter_from: 'new_guide', skip_onboarding: true });
+  void RouterUtil().goHome(context, { log_enter_from: 'new_guide', skip_onboarding: true });
 }
