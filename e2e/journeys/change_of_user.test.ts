@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { pageRoute } from '../../stand_in/server/addresses';
 import { type Phone, testIn } from '../engines';
 import { openMineTab } from './steps';
 
@@ -61,6 +62,8 @@ async function expectNoTrace(phone: Phone): Promise<void> {
 testIn(['Chromium'], 'a page that stays open when another learner logs in becomes theirs', async (phone) => {
   await phone.start();
   await phone.see('Can I Try It On?');
+  await phone.openRoute(pageRoute('messages'));
+  await phone.see(/小明，你好/);
   await phone.openRoute('//member_purchase_record');
   await phone.see('季度会员');
   await phone.openRoute('//feed_back');
@@ -76,4 +79,7 @@ testIn(['Chromium'], 'a page that stays open when another learner logs in become
   await phone.see('新人体验会员');
   expect(await phone.shows('季度会员')).toBe(false);
   expect(await phone.requests('GetVipPurchaseRecords')).toHaveLength(2);
+  await phone.tap('返回');
+  await phone.see(/欢迎来到晴砚英语/);
+  await phone.seeNo(/小明/);
 });

@@ -70,7 +70,7 @@ export abstract class ModalRoute<T = unknown> {
     this.entry = new OverlayEntry(() => <RouteLayer route={this} />);
   }
 
-  /** Builds the route's content. Called once; after that the content rebuilds through its own states. */
+  /** Builds the route's content. Called once, and by `restart`; the content rebuilds through its own states. */
   abstract buildPage(context: BuildContext): ReactNode;
 
   /** Wraps the page in its transition; there is none by default. */

@@ -10,9 +10,10 @@ import { Util } from '@/infra/util/util';
 import { NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { getNetworkCommonParams } from '@/network_config';
+import { Account, Learner } from '@/packages/account';
 import { Mirel } from '@/packages/vt_mirel';
 import type { SmartBundle } from '@/packages/vt_smart_router';
-import { debugPrint } from '@/platform';
+import { debugPrint, unwatched } from '@/platform';
 import { State, view } from '@/toolkit';
 import { openBySchema } from './open_by_schema';
 import { parseSchemaCommonParams, type WebSchemaCommonParams, type WebStatus } from './web_common_params';
@@ -38,6 +39,7 @@ type Preparation =
 class VTWebViewState extends State<VTWebViewProps> {
   private _commonParams!: WebSchemaCommonParams;
   private _preparation: Preparation = { status: PageStatus.empty };
+  private readonly _learner = new Learner();
 
   override initState() {
     const { bundle } = this.widget;
@@ -46,6 +48,16 @@ class VTWebViewState extends State<VTWebViewProps> {
     const { log_content: content, log_enter_from: enter_from } = this._commonParams;
     if (content) void TallyoUtil.onEventV3('enter_webview_page', { content, enter_from });
     void this._prepareWebViewData();
+    const observer = {};
+    Account.instance.addObserver({ observer, callback: () => void unwatched(this._followLearner()) });
+    this.own(() => Account.instance.removeObserver(observer));
+  }
+
+  /** The web page shows the data of whoever was logged in when it loaded. */
+  private async _followLearner(): Promise<void> {
+    const isOthers = () => this.mounted && Account.instance.isLogin === true && !this._learner.isCurrent;
+    const { route } = this.context;
+    if (isOthers() && (await route?.whenCurrent()) && isOthers()) route?.restart();
   }
 
   build() {
