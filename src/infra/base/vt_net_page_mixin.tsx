@@ -20,6 +20,8 @@
  *     }
  */
 import type { ReactNode } from 'react';
+import { LoginInterceptor } from '@/infra/router/login_interceptor';
+import { routerHooks } from '@/infra/router/router_hooks';
 import { hasNetwork } from '@/infra/util/net_util';
 import { EmptyView, NetErrorView, ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
@@ -109,6 +111,11 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       return true;
     }
 
+    /** Whether the page has nothing for a guest. By default, true if its route can only be opened after a login. */
+    get needsLogin(): boolean {
+      return new LoginInterceptor().matchInterceptRules(this.context.route?.settings.name ?? '', {});
+    }
+
     buildLoadingWidget(): ReactNode {
       return (
         <Center>
@@ -146,7 +153,12 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       );
     }
 
-    // Methods for subclasses to call
+    // Members for subclasses to use
+
+    /** Whether the page belongs to a learner, and nobody is logged in. */
+    get isLoggedOut(): boolean {
+      return Account.instance.isLogin === false && this._learner.userID !== undefined;
+    }
 
     setLoadingState(options?: SetStateOptions): void {
       this._setPageStatus(PageStatus.loading, options);
@@ -172,7 +184,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
      * Resolves once `request()` has started; it doesn't wait for the response. If the connectivity check fails, shows
      * the network error and rejects, which a caller that doesn't await it may ignore.
      *
-     * Without `showLoading`, what a learner sees stays as it is while nobody is logged in.
+     * While its learner is logged out, a page that needs a login loads nothing, and any other keeps what it shows if
+     * `showLoading` is false.
      */
     loadData(options: LoadOptions = {}): Promise<void> {
       return unwatched(this._load(options));
@@ -187,9 +200,10 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       this._latestLoad = this._latestLoad && { ...this._latestLoad };
     }
 
-    /** The retry handler of the error views. */
+    /** The retry handler of the error views. Asks for the login first if necessary; the page then loads by itself. */
     refreshPage({ showLoading = true }: { showLoading?: boolean } = {}): void {
-      this.refresh({ showLoading }).catch(debugPrint);
+      if (this.needsLogin && this.isLoggedOut) void unwatched(routerHooks.requestLogin(this.context, 'page_retry'));
+      else this.refresh({ showLoading }).catch(debugPrint);
     }
 
     /** Shows the server error and returns true if the response is missing or has a non-zero `errNo`. */
@@ -274,7 +288,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       const { route } = this.context;
       if (!this.mounted) return;
       if (isLogin && !this._learner.isCurrent && this.followsLogins && route) return route.restart();
-      if (isLogin === false && !showLoading && this._hasContent && this._learner.userID !== undefined) return;
+      if (this.isLoggedOut && (this.needsLogin || (!showLoading && this._hasContent))) return;
 
       const load: Load = { session, userID };
       this._latestLoad = load;

@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
+import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
 import { device, type LifecycleState } from '@/platform';
 import {
   type Activity,
@@ -470,6 +472,29 @@ test('a result whose report cannot be opened can be left after the count-down', 
   await wait(600);
   await app.navigator.maybePop();
   expect(app.routeNames()).toEqual(['home']);
+});
+
+test('the preview asks for the login once its learner has been logged out', async () => {
+  Account.forget();
+  const app = await withSpeech(showLessonApp);
+  const become = async (userID?: number) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await wait(50);
+  };
+  void Account.instance;
+  await wait(50);
+  await become(7);
+  const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusDoing })];
+  app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, parts }) });
+  await push(app, <UpgradeTestPreview enterFrom="" />);
+  const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(undefined);
+  await become(undefined);
+  await app.tapText('开始测试');
+  await wait(100);
+  expect([requestLogin.mock.calls.length, app.routeNames()]).toEqual([1, ['home', 'exam']]);
+  expect(app.server.calls).not.toContain('GetAdvanceTestInfo');
+  requestLogin.mockRestore();
+  Account.forget();
 });
 
 test('with no part in progress, the preview starts the part that its button names', async () => {

@@ -6,7 +6,6 @@ import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { showLessonApp } from '@/modules/activity/testing';
 import { lessonOf, moduleOf } from '@/modules/activity/testing_lessons';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
-import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -176,7 +175,7 @@ describe('the lesson detail', () => {
 
     it("asks for the login instead of loading a guest's lesson", async () => {
       const app = await openAs(7, { errNo: 10016 });
-      const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(undefined);
+      const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
       await app.become(undefined);
       await app.press('点击重试');
       await app.open('//other');

@@ -29,6 +29,10 @@ class UpgradeResultState extends VTNetPageMixin(State<Props>) {
   /** A report that can't be opened must not trap the learner: the back key and the button then close the page. */
   private _report: 'due' | 'opened' | 'unavailable' = 'due';
 
+  override get needsLogin() {
+    return true;
+  }
+
   override initState() {
     super.initState();
     void this.loadData();

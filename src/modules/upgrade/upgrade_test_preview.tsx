@@ -7,6 +7,7 @@ import { levelUpTest } from '@/modules/exam/exam_config';
 import { openExam } from '@/modules/exam/open_exam';
 import { LessonDetailCardStatus, type LessonDetailModel, LessonDetailUI } from '@/modules/lesson/detail_layout';
 import { TagType } from '@/modules/lesson/lesson_entry';
+import { LoginService } from '@/modules/login/login_service';
 import { Learner } from '@/packages/account';
 import { unwatched } from '@/platform';
 import {
@@ -28,6 +29,10 @@ const CARD_STATUS = {
 /** The entrance to the level-up test: its parts as the steps of a lesson detail page. */
 class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: string }>) {
   private _preview?: RespOfAdvanceTestPreview;
+
+  override get needsLogin() {
+    return true;
+  }
 
   override initState() {
     super.initState();
@@ -57,6 +62,7 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
   }
 
   private async _start(preview: RespOfAdvanceTestPreview): Promise<void> {
+    if (this.isLoggedOut) return void (await LoginService.requestLogin(this.context, this.widget.enterFrom));
     const { lessonId, parts } = preview;
     const answered = await new AnsweredTest(new Learner()).find(preview);
     const part =

@@ -9,7 +9,7 @@ import type { StudyType } from '@/modules/activity/saved_progress';
 import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { saveLearned } from '@/modules/learn/intro_data';
 import { LoginService } from '@/modules/login/login_service';
-import { Account, Learner } from '@/packages/account';
+import { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { IMLessonType, type LessonID, LessonTagType, RespOfGetLessonDetail } from '@/protocol/common';
 import { PageRoute, view } from '@/toolkit';
@@ -67,17 +67,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
 
   override didPopNext(): void {
     super.didPopNext();
-    if (this._needReload && !this._isLoggedOut) void this.loadData();
-  }
-
-  override refreshPage(): void {
-    if (this._isLoggedOut) LoginService.requestLogin(this.context, this._enterFrom).catch(debugPrint);
-    else super.refreshPage();
-  }
-
-  /** The server would answer with a guest's first lesson. The page reloads by itself after the login. */
-  private get _isLoggedOut(): boolean {
-    return !this._owner.isCurrent && !Account.instance.isLogin;
+    if (this._needReload) void this.loadData();
   }
 
   override async request() {
