@@ -144,6 +144,20 @@ it('a clip that was stopped while it waited stays silent', async () => {
   expect(players).toEqual([]);
 });
 
+it('does not count as started while a page covers it', async () => {
+  const key = new GlobalKey<AudioPlayState>();
+  const { navigator } = await showButtons(<AudioPlay globalKey={key} vid="a" builder={() => <Text>a</Text>} />);
+  key.currentState!.play();
+  const seen = [key.currentState!.isStarted];
+  await wait(400);
+  void navigator.push(new PageRouteBuilder(() => null));
+  await wait(400);
+  seen.push(key.currentState!.isStarted);
+  navigator.pop();
+  seen.push(key.currentState!.isStarted);
+  expect(seen).toEqual([true, false, true]);
+});
+
 it('does not start by itself under a marker that has been used', async () => {
   await showButtons(
     <TextAudioCache marker={{ autoPlayed: true }}>

@@ -134,9 +134,9 @@ export class AudioPlayState
     return value?.duration ? clamp(value.position / value.duration, 0, 1) : 0;
   }
 
-  /** The clip plays, is about to, or will go on by itself once its page is uncovered. */
+  /** The clip plays or is about to. One that waits behind another page doesn't count. */
   get isStarted(): boolean {
-    return this.mounted && this.gate.isStarted;
+    return this.mounted && this.gate.isStarted && this._mayPlay();
   }
 
   isValid(): boolean {

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { showDialog } from '@/infra/widget/dialog/dialog';
 import {
@@ -251,6 +252,19 @@ describe('audio', () => {
     app.players[0]!.complete();
     await wait(300);
     expect(app.played()).toEqual(['question', 'a']);
+  });
+
+  test('the first option waits for a question that goes on after a dialog with a clip of its own', async () => {
+    const app = await openClips(false, VideoStruct.from({ vid: 'question', duration: 1n }));
+    await wait(3000);
+    // Each dialog closes 30 ms later in the interval at which the option tries again.
+    for (let i = 0; i < 10; i++) {
+      void showDialog(app.context, () => <HornPlay vid="word" autoPlay />);
+      await wait(566);
+      app.navigator.pop();
+      await wait(0);
+    }
+    expect(app.played()).not.toContain('a');
   });
 
   test('an option waits for the end of a longer clip before it', async () => {
