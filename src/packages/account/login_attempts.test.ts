@@ -139,6 +139,17 @@ test('a login is the success of the latest attempt that has not failed', async (
   expect([slow.outcomes, refused.outcomes]).toEqual([['failure', 'late success'], ['failure']]);
 });
 
+test('the late reply of a login that has ended is no success of the next attempt', async () => {
+  const signIn = start('wechatLoginOnly');
+  await event(ann);
+  await event({ status: false });
+  const wrong = start('loginWithPhoneAndSMSCode');
+  await settle();
+  await signIn.reply({ success: true });
+  await wrong.refuse();
+  expect([signIn.outcomes, wrong.outcomes]).toEqual([['success'], ['failure']]);
+});
+
 test('a WeChat user is not registered twice while the host works on it', async () => {
   const slow = start('wechatLoginWithPhone');
   await pass();

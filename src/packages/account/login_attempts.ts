@@ -12,13 +12,20 @@ export class LoginAttempts {
    */
   track<T>(reply: Promise<T>, success: T, isLogin: (reply: T) => boolean): Promise<T> {
     return new Promise((resolve, reject) => {
-      const succeed = () => resolve(success);
       const end = () => (this._attempts = this._attempts.filter((attempt) => attempt !== succeed));
+      const succeed = () => {
+        end();
+        resolve(success);
+      };
       this._attempts.push(succeed);
       const take = (result: T) => {
-        if (isLogin(result)) this.onLogin();
-        else end();
-        if (!isLogin(result) || this._attempts.includes(succeed)) resolve(result);
+        if (!isLogin(result)) {
+          end();
+          return resolve(result);
+        }
+        // A late reply to a call that a login has ended says nothing about the latest call.
+        if (this._attempts.includes(succeed)) this.onLogin();
+        if (this._attempts.includes(succeed)) resolve(result);
       };
       reply.then(take).catch((error) => {
         end();
