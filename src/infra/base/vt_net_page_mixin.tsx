@@ -106,7 +106,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       return false;
     }
 
-    /** False for a page that reloads by itself after a login. */
+    /** False for a page that handles logins itself. */
     get followsLogins(): boolean {
       return true;
     }
@@ -271,8 +271,10 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       const load = this._latestLoad;
       // Read first: a page that was opened before the user was known belongs to the first one.
       const isSameLearner = this._learner.isCurrent;
-      if (!load || !isLogin || load.session === session || !this.followsLogins) return false;
-      return !isSameLearner || load.userID !== userID || !this._hasContent;
+      if (!isLogin || !this.followsLogins) return false;
+      // Also if the page loads nothing: it may hold a half-filled form.
+      if (!isSameLearner) return true;
+      return load !== undefined && load.session !== session && (load.userID !== userID || !this._hasContent);
     }
 
     /** Loads once the login and whatever else covers the page have closed, unless the page does so by itself. */

@@ -286,3 +286,18 @@ describe.each([
     expect(app.events('account').at(-1)).toMatchObject({ action: 'getUserWorthFailed' });
   });
 });
+
+test('a half-filled form waits for its learner, and is empty for another one', async () => {
+  const app = await showLoginApp();
+  const change = async (record: object) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, ...record });
+    await app.rest();
+    return app.field('请输入手机号').value;
+  };
+  const [ann, ben] = [1n, 2n].map((userID) => ({ status: true, userID, mobile: '138' }));
+  await change(ann).catch(() => {});
+  void openRebindingPhone(app.context);
+  await app.rest();
+  fillIn(app);
+  expect([await change({ status: false }), await change(ann), await change(ben)]).toEqual([PHONE, PHONE, '']);
+});

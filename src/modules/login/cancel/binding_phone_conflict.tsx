@@ -42,7 +42,8 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
   }
 
   override async request() {
-    const { countryCode, phone, userWorthData } = this.widget;
+    const { countryCode, phone, conflictData, userWorthData } = this.widget;
+    if (isOtherUser(conflictData)) return () => this.context.route?.close();
     const request = ReqOfGetAccountMergeInfo.from({
       conflictMobile: countryCode + phone,
       passportWorthInfo: stringifyExactJson(userWorthData),
