@@ -97,7 +97,7 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     const permission = await engine.hasAudioPermission();
     if (permission === 1) return true;
     if (permission === -1) return engine.reqRecordPermission();
-    if (this.mounted)
+    if (this.context.route?.isCurrent)
       showPermissionRefuseDialog(this.context, '请在设备的"设置-隐私-麦克风"选项中，允许访问您的麦克风');
     return false;
   }

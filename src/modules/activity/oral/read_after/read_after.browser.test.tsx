@@ -260,6 +260,17 @@ test('a refused microphone on iOS leads to the settings dialog', async () => {
   expect(recordings()).toEqual([]);
 });
 
+test('no settings dialog opens over a page that was opened before the host answered', async () => {
+  const { host, text, navigator, startRecording } = await showReady(readAfter, { platform: 'ios' });
+  let answer = (_: number) => {};
+  host.answer({ voice_test_plugin: { hasAudioPermission: () => new Promise((resolve) => (answer = resolve)) } });
+  await startRecording();
+  void navigator.push(new PageRoute(() => <Box />));
+  answer(0);
+  await wait(500);
+  expect(text()).not.toContain('"设置-隐私-麦克风"');
+});
+
 test('an oral cloze shows its blanks, is scored against its answer and is submitted as a read-after', async () => {
   const englishStem = ['I ', '', '', '.'].map((text) => TextChunk.from({ text: text || 'secret', isBlank: !text }));
   const oralCloze = OralClozeExercise.from({ englishStem, englishRefAnswer: 'I like tea.' });
