@@ -8,6 +8,7 @@ const toApp = (message) => nativeHostMessage(JSON.stringify(message));
 
 class Player {
   looping = false;
+  plays = false; // from play() to pause() or the clip's end
   startAt = 0; // where a clip that is still loading will start, in seconds
   hangs = false;
   held = []; // events for which the app has not subscribed yet
@@ -25,10 +26,12 @@ class Player {
       tell('initialized', { duration: video.duration * 1000, width: video.videoWidth, height: video.videoHeight });
     });
     on('playing', () => tell('playbackState', { state: 'playing', timestamp: Date.now() }));
-    on('pause', () => video.ended || tell('playbackState', { state: 'paused' }));
+    on('pause', () => (this.plays && video.ended) || tell('playbackState', { state: 'paused' }));
     on('waiting', () => tell('bufferingStart'));
     on('canplay', () => tell('bufferingEnd'));
     on('ended', () => {
+      if (!this.plays) return; // WebKit also fires it when a paused clip is moved to its end
+      this.plays = false;
       tell('completed', { isLoop: this.looping });
       if (this.looping) this.play();
       else tell('playbackState', { state: 'stopped' });
@@ -56,6 +59,7 @@ class Player {
 
   play() {
     const { video } = this;
+    this.plays = true;
     if (video.error || this.hangs) {
       this.startAt = this.seconds; // load() goes back to the start
       this.hangs = false;
@@ -67,6 +71,7 @@ class Player {
 
   pause() {
     const { video } = this;
+    this.plays = false;
     // The app pauses a clip that has buffered for 20 s. Its connection may hang, so the next play() makes a new one.
     if (!video.paused) this.hangs = video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA;
     video.pause();

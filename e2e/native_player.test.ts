@@ -77,10 +77,25 @@ test('a looping clip can be disposed at its end', async () => {
   const { page, crashes, call, read } = await openPlayer(sendClip);
   await call('setLooping', { looping: true });
   await expect.poll(() => read('video.readyState')).toBeGreaterThan(0);
+  await call('play');
   await page.evaluate(`video.dispatchEvent(new Event('ended'))`);
   await call('dispose');
   await page.waitForTimeout(100);
   expect(crashes).toEqual([]);
+});
+
+test('a paused clip that is moved to its end stays paused', async () => {
+  const { page, call, listen, sent, read } = await openPlayer(sendClip);
+  await listen();
+  await expect.poll(() => read('video.readyState')).toBeGreaterThan(0);
+  await call('play');
+  await call('pause');
+  await call('seekTo', { location: 20_000 });
+  await expect.poll(() => read('video.ended')).toBe(true);
+  // Chromium doesn't fire it here, but WebKit does.
+  await page.evaluate(`video.dispatchEvent(new Event('ended'))`);
+  const events = (await sent()).map(({ value }) => value?.event);
+  expect(events).not.toContain('completed');
 });
 
 /** With ranges, without which the clip can't seek. */
