@@ -24,9 +24,9 @@ test('logs the launch and every foreground/background change', async () => {
   await expect.poll(changes).toEqual(['app_paused', 'app_resumed']);
 });
 
-test('reports an unhandled error to the crash reporter, with its page', async () => {
+test('reports an unhandled error to the crash reporter, with its page and the log', async () => {
   const page = await openApp();
-  await expect.poll(() => events(page)).toContain('app_launch');
+  await page.getByText('开始学习').waitFor();
   await page.evaluate(() => {
     setTimeout(() => {
       throw new Error('lost');
@@ -41,7 +41,7 @@ test('reports an unhandled error to the crash reporter, with its page', async ()
   expect(lost.customData).toMatchObject({
     isContinuous: 'false',
     pageRoute: expect.stringMatching(/^name:.*,nearWidget:/),
-    logsBeforeError: expect.stringContaining('home entry load child widget'),
+    logsBeforeError: expect.stringContaining('Build Learn Map'),
   });
 });
 
