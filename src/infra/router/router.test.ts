@@ -15,6 +15,10 @@ let seen: unknown[];
 let pages: number;
 
 const navigator = {
+  get overlayContext() {
+    return context;
+  },
+  watchPages: () => () => false,
   canPop: () => pages > 1,
   popUntil: () => {
     pages = 1;
@@ -23,7 +27,7 @@ const navigator = {
   push: async ({ settings }: ModalRoute) => void seen.push(settings.name),
   pushAndRemoveUntil: async (_: ModalRoute, keep: RoutePredicate) => void seen.push(`new home, keeps ${keep(_)}`),
 };
-const context = { navigator } as unknown as BuildContext;
+const context: BuildContext = { navigator } as unknown as BuildContext;
 
 async function event(value: unknown) {
   host.emit(HOST_ROUTES, value);

@@ -94,7 +94,8 @@ class Router {
 
   private _openFromHost(url: string): void {
     const params = { log_enter_from: 'push', [FROM_OUTSIDE]: true };
-    this.navigator(this._context, url, { params }).catch(debugPrint);
+    // Not from the home page itself, which other pages may cover.
+    this.navigator(this._context?.navigator?.overlayContext ?? null, url, { params }).catch(debugPrint);
   }
 
   private _onRouter(event: unknown): void {

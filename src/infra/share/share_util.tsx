@@ -52,15 +52,13 @@ export class ShareUtil {
   static readonly doCutShare = waitingTap(async (context: BuildContext, position: string) => {
     // A pop-up that opens the card may close while the request runs.
     const place = context.overlay?.context;
-    const { navigator } = context;
-    const openRoutes = [...(navigator?.routes ?? [])];
+    const isLate = context.navigator?.watchPages();
     if (!(await isOnline())) return void ToastUtil.showShortToast('网络未连接');
     const request = ReqOfGenerateSharePic.from({ placeHolder: 'place_holder' });
     const data = await askServer((api) => api.GenerateSharePic(request));
     if (data?.errNo !== 0) return void ToastUtil.showShortToast(TRY_LATER);
     // The card would cover a page that opened meanwhile, for instance from a notification.
-    const isLate = navigator?.routes.some((route) => route.opaque && !openRoutes.includes(route));
-    if (!place?.mounted || isLate) return undefined;
+    if (!place?.mounted || isLate?.()) return undefined;
 
     const cardKey = new GlobalKey();
     const close = () => {

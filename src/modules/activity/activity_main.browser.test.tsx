@@ -335,7 +335,7 @@ describe('leaving', () => {
     await tapClose();
     await wait(200);
     new Finger().down(app.find('下次再学')!).up();
-    void showDialog(app.context, () => null);
+    void showDialog(app.navigator.overlayContext!, () => null);
     await wait(100);
     expect(app.routeNames()).toEqual(left);
     expect(app.server.requestsOf('ReportUserSpecialEvent')).toEqual([

@@ -64,7 +64,7 @@ async function openApp(detail: Partial<RespOfGetLessonDetail>, host = fakeHost()
   return {
     ...app,
     async open(url: string) {
-      void RouterUtil().navigator(app.context, url, { params: { loginInterceptor: false } });
+      void RouterUtil().navigator(app.navigator.overlayContext, url, { params: { loginInterceptor: false } });
       await vi.dynamicImportSettled();
       await wait(0);
       await wait(500);

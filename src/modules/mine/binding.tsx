@@ -31,6 +31,7 @@ export const Binding = {
 async function bindWechat(isMineProfile: boolean): Promise<void> {
   const account = Account.instance;
   if (account.hasWechat) return;
+  const isLate = navigatorKey.currentState?.watchPages();
   if (!(await account.isWXAppInstalled().catch(() => false))) {
     ToastUtil.showShortToast('未安装微信，无法绑定');
     return;
@@ -41,7 +42,7 @@ async function bindWechat(isMineProfile: boolean): Promise<void> {
   });
   if (outcome === Outcome.bound) ToastUtil.showShortToast('绑定成功');
   if (outcome === Outcome.refused) ToastUtil.showShortToast(RETRY_LATER_TIP);
-  if (outcome === Outcome.taken) await showConflict();
+  if (outcome === Outcome.taken && !isLate?.()) await showConflict();
 }
 
 async function bind(isMineProfile: boolean): Promise<Outcome> {

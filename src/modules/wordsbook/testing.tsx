@@ -51,7 +51,7 @@ export async function showWordsApp(answers: Parameters<typeof fakeServer>[1]) {
       await arrive();
     },
     async open(url: string) {
-      void RouterUtil().navigator(app.context, url);
+      void RouterUtil().navigator(app.navigator.overlayContext, url);
       await arrive();
     },
   };

@@ -84,11 +84,15 @@ export class SmartRouter {
     return this;
   }
 
-  /** Resolves with the opened page's result when it is popped, or with the reason why none was opened. */
+  /**
+   * Resolves with the opened page's result when it is popped, or with the reason why none was opened. A page that the
+   * learner has opened since stays in front: then nothing is pushed, and the result is null.
+   */
   async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
     // Read it now: the calling view may unmount while an interceptor awaits a login.
     const navigator = context?.navigator ?? null;
     const opener = context?.route;
+    const isLate = opener?.isUnderPage ? () => true : navigator?.watchPages();
     const intent = this.getRouteIntent(url, options.params);
     if (!intent) return RouteResult.IntentNull;
     const interceptor = this._interceptors.find((one) => one.matchInterceptRules(url, intent.params));
@@ -110,7 +114,7 @@ export class SmartRouter {
       case 'pushAndRemoveUntil':
         return (await navigator.pushAndRemoveUntil(route, options.predicate ?? (() => false))) ?? null;
       default:
-        return (await navigator.push(route)) ?? null;
+        return isLate?.() ? null : ((await navigator.push(route)) ?? null);
     }
   }
 

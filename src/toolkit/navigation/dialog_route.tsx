@@ -43,18 +43,19 @@ export interface ShowDialogOptions extends DialogOptions {
 }
 
 /**
- * Pushes a dialog on the root navigator. Resolves with its result when it closes, or with nothing if the page that
- * opened it closes first.
+ * Pushes a dialog on the root navigator. If another page covers the one that asks, the dialog waits for that to close.
+ * Resolves with its result when it closes, or with nothing if the page that opened it closes first.
  */
-export function showGeneralDialog<T = unknown>(
+export async function showGeneralDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
   { useRootNavigator = true, ...options }: ShowDialogOptions = {},
 ): Promise<T | undefined> {
+  if (context.route?.isUnderPage && !(await context.route.whenUncovered())) return undefined;
   const navigator = useRootNavigator ? context.rootNavigator : context.navigator;
   const dialog = new DialogRoute<T>(builder, options);
   if (context.route?.isActive) void context.route.popped.then(() => dialog.close());
-  return navigator?.push(dialog) ?? Promise.resolve(undefined);
+  return navigator?.push(dialog);
 }
 
 /** Like `showGeneralDialog`, but inside a `SafeArea`. */

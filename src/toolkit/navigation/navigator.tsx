@@ -71,6 +71,12 @@ export class NavigatorState extends State<NavigatorProps> {
     return this.routes.length > 1;
   }
 
+  /** Returns a function that tells whether a page has been opened since. */
+  watchPages(): () => boolean {
+    const before = [...this.routes];
+    return () => this.routes.some((route) => route.opaque && !before.includes(route));
+  }
+
   push<T>(route: ModalRoute<T>): Promise<T | undefined> {
     this.enter(route, true);
     this.tell((o) => o.didPush?.(route, route.below));

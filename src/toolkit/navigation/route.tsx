@@ -97,6 +97,14 @@ export abstract class ModalRoute<T = unknown> {
     return this.isActive && this.navigator!.routes[0] === this;
   }
 
+  /**
+   * Whether another page lies above this one, and not just dialogs or sheets. What this page would open now is late: the
+   * learner has gone on.
+   */
+  get isUnderPage(): boolean {
+    return this.pageAbove !== undefined;
+  }
+
   /** The route right under this one; null for the first route and for one that has closed. */
   get below(): ModalRoute | null {
     const routes = this.navigator?.routes ?? [];
@@ -132,12 +140,18 @@ export abstract class ModalRoute<T = unknown> {
    * closes first, nothing opens. Resolves with the new route's result.
    */
   async replaceWith<R>(next: ModalRoute<R>, result?: T): Promise<R | undefined> {
-    return (await this.whenCurrent()) ? this.navigator!.pushReplacement(next, result) : undefined;
+    return (await this.whenCurrent()) ? this.navigator?.pushReplacement(next, result) : undefined;
   }
 
   /** Waits while other routes cover this one. Resolves with false if it closes before they do. */
   async whenCurrent(): Promise<boolean> {
     while (this.isActive && !this.isCurrent) await this.stackChange();
+    return this.isActive;
+  }
+
+  /** Like `whenCurrent`, but dialogs and sheets above this route don't count. */
+  async whenUncovered(): Promise<boolean> {
+    for (let page = this.pageAbove; page; page = this.pageAbove) await Promise.race([page.popped, this.popped]);
     return this.isActive;
   }
 
@@ -171,6 +185,11 @@ export abstract class ModalRoute<T = unknown> {
     this.secondaryAnimation.follow(other);
     other.replaced.push(this);
     other.endReplaced();
+  }
+
+  private get pageAbove(): ModalRoute | undefined {
+    const routes = this.isActive ? this.navigator!.routes : [];
+    return routes.slice(routes.indexOf(this) + 1).findLast((route) => route.opaque);
   }
 
   /** Resolves when this route closes, or the one above it moves or closes. */

@@ -36,13 +36,14 @@ export interface SheetOptions {
   enableDrag?: boolean;
 }
 
-/** Resolves with the sheet's result when it closes. */
-export function showKXModalBottomSheet<T = unknown>(
+/** Resolves with the sheet's result when it closes. It opens once no other page covers the one that asks. */
+export async function showKXModalBottomSheet<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
   options: SheetOptions = {},
 ): Promise<T | undefined> {
-  return context.navigator?.push(new ModalBottomSheetRoute<T>(builder, options)) ?? Promise.resolve(undefined);
+  if (context.route?.isUnderPage && !(await context.route.whenUncovered())) return undefined;
+  return context.navigator?.push(new ModalBottomSheetRoute<T>(builder, options));
 }
 
 const DURATION_MS = 200;

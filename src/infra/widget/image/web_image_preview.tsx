@@ -20,7 +20,7 @@ export class WebImagePreview {
     const loading = navigator.push(loader);
     // Tied to the route and not to the picture, because the back key closes the route too.
     const provider = await ToastUtil.duringLoading(() => loading);
-    if (!provider) return;
+    if (!provider || context.route?.isUnderPage) return;
     const route: FadeRoute = new FadeRoute(
       <HeroPhotoViewWrapper
         imageProvider={provider}

@@ -202,7 +202,7 @@ describe('audio', () => {
     await app.tapText('提交');
     if (audioStem) return app;
     expect(app.played()).toEqual([]);
-    if (isCovered) void showDialog(app.context, () => null);
+    if (isCovered) void showDialog(app.navigator.overlayContext!, () => null);
     await wait(1100);
     expect(app.played()).toEqual(isCovered ? [] : ['a']);
     return app;

@@ -29,7 +29,7 @@ export class PopUpAboutNotification {
     if (!context.route?.isActive) return;
     if (this._needLogin) {
       await LoginService.requestLogin(context, 'popup');
-      if (!Account.instance.isLogin) return;
+      if (!Account.instance.isLogin || !context.route?.isCurrent) return;
     }
     await this.confirmed(context, schema);
   });
