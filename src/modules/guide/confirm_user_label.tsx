@@ -21,7 +21,7 @@ import {
   Stack,
   view,
 } from '@/toolkit';
-import { ItemStatus, stepAfterLogin, TaskType } from './chat_steps';
+import { ItemStatus, type StepAfterLogin, stepAfterLogin, TaskType } from './chat_steps';
 import { logEnterPage } from './guide_events';
 import { openCamp, putOffOnboarding } from './open_camp';
 import { SkipTest } from './skip_test';
@@ -69,16 +69,15 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
   private _cancelOpening?: () => void;
   /** The page was opened at the level question, whose card then waits a little longer. */
   private _isLevelEntry = false;
-  private _isLoginPending = false;
-  /** The user whose label the chat has. */
+  /** The user whose answers `result` holds. */
   private _labelUser = Account.instance.userID;
 
   override initState() {
     super.initState();
     this._step = this.widget.type ?? TaskType.chatFirst;
     this._isLevelEntry = this._step === TaskType.chatLevel;
-    Account.instance.addUserInfoObserver({ observer: this, callback: () => this._onLoggedIn() });
-    this.own(() => Account.instance.removeUserInfoObserver(this));
+    Account.instance.addObserver({ observer: this, callback: () => void this._followLearner() });
+    this.own(() => Account.instance.removeObserver(this));
     logEnterPage('new_guide');
   }
 
@@ -131,9 +130,8 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
       case ItemStatus.start:
         return this._scrollToEnd();
       case ItemStatus.onLogin:
-        this._isLoginPending = true;
         await LoginService.requestLogin(this.context, 'new_guide_card');
-        return this._afterLoginPages();
+        return this.setState(); // Removes the login row.
       case ItemStatus.end: {
         const label = await fetchLabelInTime();
         if (label?.progress === NewUserProgress.ProgressFinish) return this._toHome();
@@ -143,16 +141,10 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     }
   }
 
-  /** A returning learner who has logged in since must not have their answers overwritten, and goes home instead. */
+  /** After a login, nothing is stored before the account's own answers are known: a pick could overwrite them. */
   private async _mayStore(): Promise<boolean> {
-    const { userID } = Account.instance;
-    if (userID === this._labelUser) return true;
-    const label = await fetchLabelInTime();
-    if (label) this._labelUser = userID;
-    if (label?.progress !== NewUserProgress.ProgressFinish) return true;
-    this._dismissChoosers();
-    await this._toHome();
-    return false;
+    await this._followLearner(this._step === TaskType.chatLevel ? 'level' : 'vocation');
+    return Account.instance.userID === this._labelUser;
   }
 
   /** A beginner skips the placement test. */
@@ -168,32 +160,24 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     void this.context.route?.replaceWith(new PageRouteBuilder(() => page, { duration: 0 }));
   }
 
-  /** The user's info usually moves the chat on before its request has ended here, unless that fails. */
-  private async _afterLoginPages(): Promise<void> {
+  /**
+   * If the user is another than the one whose label the chat has, loads theirs and goes on where that leads.
+   *
+   * @param pending the question that the learner is answering, which needn't be asked again
+   */
+  private async _followLearner(pending?: StepAfterLogin): Promise<void> {
     const account = Account.instance;
-    if (!account.isLogin) return;
-    this.setState(); // Removes the login row.
-    if (this._isLoginPending) await account.fetchUserProfileAndInfo().catch(debugPrint);
-    if (account.isLogin) this._onLoggedIn();
-  }
-
-  private _onLoggedIn(): void {
-    if (!this._isLoginPending) return;
-    this._isLoginPending = false;
-    this._continueAfterLogin(Account.instance.userInfo?.aimLevel ?? '').catch(debugPrint);
-  }
-
-  /** The learner may have answered the questions meanwhile. */
-  private async _continueAfterLogin(aimLevel: string): Promise<void> {
-    const { userID } = Account.instance;
+    if (account.userID === this._labelUser) return;
+    if (!account.userInfo) await account.fetchUserProfileAndInfo().catch(debugPrint);
     const label = await fetchUserLabel();
-    if (!this.mounted) return;
-    if (!label) return this.setState();
-    this._labelUser = userID;
+    if (!label || !this.mounted || account.userID === this._labelUser) return;
+    this._labelUser = account.userID;
     const { result } = this.widget;
     result.userRole = label.userRole;
     if (label.has('initLevel')) result.initLevel = label.initLevel;
-    switch (stepAfterLogin(result, label.progress, aimLevel)) {
+    const step = stepAfterLogin(result, label.progress, account.userInfo?.aimLevel ?? '');
+    if (step === pending) return;
+    switch (step) {
       case 'vocation':
         return this._openChooser(TaskType.chatVocation, { reopen: true });
       case 'level':
@@ -202,8 +186,10 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
         this._dismissChoosers();
         return this._goTo(Math.max(this._step, TaskType.chatTest));
       case 'camp':
+        this._dismissChoosers();
         return openCamp(this.context, result.campUrl);
       case 'home':
+        this._dismissChoosers();
         return this._toHome();
       case 'stay':
         return this.setState();

@@ -193,76 +193,68 @@ describe('the chat', () => {
   });
 
   describe('after the login of an old friend', () => {
-    async function logIn(
-      answer: Partial<RespOfGetNewUserLabel>,
-      getUserInfo: () => Promise<UserInfo>,
-      isFailing = () => false,
-    ) {
-      vi.spyOn(LoginService, 'requestLogin').mockImplementation(async () => {
-        await Account.instance.init();
-        return true;
-      });
-      const app = await atVocationCard({
-        ...accepting,
-        GetNewUserLabel: () => label(isFailing() ? { errNo: 3 } : answer),
-      });
-      app.host.answer({
-        'plugins.vantoria.io/account_method': {
-          getLoginStatus: () => true,
-          getUserProfile: () => ({ status: true, userID: 7 }),
-        },
-      });
-      Account.server = {
-        setSpecialStatus: vi.fn(),
-        getSpecialStatus: async () => undefined,
-        getUserInfo,
+    const returning = { userRole: roles[0], initLevel: levels[2] };
+    const finished = { ...returning, progress: NewUserProgress.ProgressFinish };
+
+    async function atLogin(GetNewUserLabel: () => RespOfGetNewUserLabel, getUserInfo = async () => new UserInfo()) {
+      const app = await atVocationCard({ ...accepting, GetNewUserLabel });
+      Account.server = { setSpecialStatus: vi.fn(), getSpecialStatus: async () => undefined, getUserInfo };
+      const logIn = () => {
+        app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 7 });
+        return Promise.resolve(true);
       };
-      await app.tapText('老朋友，立即登录');
-      await wait(500);
-      return app;
+      vi.spyOn(LoginService, 'requestLogin').mockImplementation(logIn);
+      return { ...app, logIn };
     }
-    const finished = { userRole: roles[0], progress: NewUserProgress.ProgressFinish };
 
     test.each([
       ['', async () => new UserInfo()],
       [' although the user info fails', () => Promise.reject(new Error('no'))],
-    ])('goes home%s', async (_, info) => {
-      const app = await logIn(finished, info);
+    ])('goes home%s', async (_, getUserInfo) => {
+      const app = await atLogin(() => label(finished), getUserInfo);
+      await app.tapText('老朋友，立即登录');
+      await wait(500);
       expect(app.stored()).toContain('finishUserLanding7');
       expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
     });
 
-    test('goes home from the next tap if their label comes late, and keeps their answers', async () => {
-      let isFailing = true;
-      const app = await logIn(
-        finished,
-        async () => new UserInfo(),
-        () => isFailing,
-      );
+    test('goes home also if another page has asked for the login', async () => {
+      const app = await atLogin(() => label(finished));
+      void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
+      await app.logIn();
+      await wait(500);
       expect(app.opened).toEqual([]);
-      isFailing = false;
-      await app.tapText('上班族');
+      app.navigator.pop();
       await wait(100);
       expect(app.opened).toMatchObject([['//main', { log_enter_from: 'new_guide' }]]);
+    });
+
+    test('stores nothing until the answers of the account are known, and goes on from those', async () => {
+      let errNo = 3;
+      const app = await atLogin(() => label({ ...returning, errNo }));
+      await app.tapText('老朋友，立即登录');
+      await wait(500);
+      expect(app.text()).not.toContain('老朋友');
+      await app.tapText('大学生');
+      await wait(100);
+      expect(app.text()).toContain('网络不佳，请重试');
+      errNo = 0;
+      await app.tapText('大学生');
+      await wait(3000);
+      expect(app.text()).toMatch(/我现在是一名 上班族.*我的英语水平是 中级.*开始测试/);
       expect(app.server.calls).not.toContain('SetUserInfo');
     });
 
-    test.each([
-      ['with a label', {}],
-      ['without one', { errNo: 3 }],
-    ])('keeps the test offer if the user info comes after both answers, %s', async (_, failure) => {
-      let arrive!: (info: UserInfo) => void;
-      const answers = { userRole: roles[2], initLevel: levels[2] };
-      const app = await logIn({ ...answers, ...failure }, () => new Promise((resolve) => (arrive = resolve)));
-      expect(app.text()).not.toContain('老朋友');
+    test('takes the first answer of an account that has none', async () => {
+      let errNo = 3;
+      const app = await atLogin(() => label({ errNo }));
+      await app.tapText('老朋友，立即登录');
+      await wait(500);
+      errNo = 0;
       await app.tapText('大学生');
-      await wait(4200);
-      await app.tapText('中级');
-      await wait(3600);
-      expect(app.text()).toContain('开始测试');
-      arrive(new UserInfo());
-      await wait(3000);
-      expect(app.text()).toContain('开始测试');
+      await wait(2000);
+      expect(app.text()).toContain('我现在是一名 大学生');
+      expect(app.server.requestsOf('SetUserInfo')).toHaveLength(1);
     });
   });
 });

@@ -118,6 +118,7 @@ export abstract class ChooserState extends State<ChooserProps> {
     try {
       if (!(await hasNetwork())) return fail(NO_NETWORK_TIP);
       const mayStore = await this.widget.mayStore();
+      if (!isCurrent()) return;
       const response = mayStore ? await askServer((api) => api.SetUserInfo(this.requestFor(index))) : undefined;
       if (response?.errNo !== 0) {
         fail(POOR_NETWORK_TIP);
