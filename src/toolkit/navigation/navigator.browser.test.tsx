@@ -277,7 +277,10 @@ describe('Navigator', () => {
     }
     await tap({ x: 100, y: 500 });
     expect(navigator.routes.length).toBe(4);
-    await wait(200);
+    await wait(130);
+    await tap({ x: 100, y: 500 });
+    expect(navigator.routes.length).toBe(4);
+    await wait(100);
     await tap({ x: 100, y: 500 });
     await wait(200);
     await tap({ x: 100, y: 500 });
@@ -318,7 +321,7 @@ describe('Navigator', () => {
     expect(touched).toEqual(['page opened', 'page', 'still', 'still opened', 'still']);
   });
 
-  it('a closing dialog blocks touches to the page below; a closing page does not', async () => {
+  it('a closing dialog blocks touches to the page below; a closing page only those of a double tap', async () => {
     const touched: string[] = [];
     const button = (
       <GestureDetector onTap={() => touched.push('page')}>
@@ -334,9 +337,11 @@ describe('Navigator', () => {
       await settle();
       await tap({ x: 100, y: 500 });
       touched.push(route.settings.name ?? 'above');
-      await wait(450);
+      await wait(250);
+      await tap({ x: 100, y: 500 });
+      await wait(200);
     }
-    expect(touched).toEqual(['ask', 'page', 'above']);
+    expect(touched).toEqual(['ask', 'page', 'above', 'page']);
   });
 });
 

@@ -22,6 +22,8 @@ export interface RouteSettings {
 /** Returns whether the back key or a barrier tap may close the route. */
 export type BackGuard = () => boolean | Promise<boolean>;
 
+/** The second tap of a double tap comes within this time. */
+const DOUBLE_TAP_MS = 250;
 /** The fraction of its transition after which a page that moves in takes touches. */
 const ARRIVED = 0.8;
 
@@ -54,6 +56,8 @@ export abstract class ModalRoute<T = unknown> {
 
   /** @internal */
   leaving = false;
+  /** Whether touches reach the page below a closing one again. @internal */
+  letsTouchesThrough = false;
   private readonly guards: BackGuard[] = [];
   private finish!: (result: T | undefined) => void;
   private layer: RouteLayerState | null = null;
@@ -174,6 +178,10 @@ export abstract class ModalRoute<T = unknown> {
   leave(animated: boolean): void {
     this.leaving = true;
     this.rebuild();
+    setTimeout(() => {
+      this.letsTouchesThrough = this.opaque;
+      this.rebuild();
+    }, DOUBLE_TAP_MS);
     if (!animated || this.animation.isDismissed) this.end();
     else this.animation.reverse().then(() => this.end());
   }
@@ -181,6 +189,7 @@ export abstract class ModalRoute<T = unknown> {
   /** Unmounts once the other route has finished entering, or is closed before that. @internal */
   giveWayTo(other: ModalRoute<any>): void {
     this.leaving = true;
+    this.letsTouchesThrough = this.opaque;
     this.rebuild();
     this.secondaryAnimation.follow(other);
     other.replaced.push(this);
@@ -223,8 +232,8 @@ export abstract class ModalRoute<T = unknown> {
 }
 
 /**
- * A route's barrier and page. A closing page lets touches through to the one below. A closing dialog blocks them until
- * it is gone, so that the second tap of a double tap cannot hit what was behind its button.
+ * A route's barrier and page. While it closes it blocks touches, so that the second tap of a double tap cannot hit what
+ * was behind its button: a dialog until it is gone, a page only for as long as a double tap takes.
  */
 class RouteLayerState extends State<{ route: ModalRoute<any> }> {
   private page: ReactNode;
@@ -245,12 +254,12 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
 
   build(context: BuildContext) {
     const { route } = this.widget;
-    const leaves = route.leaving && (route.opaque ? 'page' : 'dialog');
+    const blocks = route.leaving && !route.letsTouchesThrough;
     return (
       <div
-        className={leaves === 'dialog' ? 'tk-layer tk-hit' : 'tk-layer'}
-        data-ignore={leaves === 'page' || undefined}
-        data-absorb={leaves === 'dialog' || undefined}
+        className={blocks ? 'tk-layer tk-hit' : 'tk-layer'}
+        data-ignore={route.letsTouchesThrough || undefined}
+        data-absorb={blocks || undefined}
         style={{ isolation: 'isolate', visibility: this.covered ? 'hidden' : undefined }}
         data-route={route.settings.name}
         role={route.opaque ? undefined : 'dialog'}
@@ -311,6 +320,7 @@ const RoutePage = view(RoutePageState);
 class BarrierState extends State<{ route: ModalRoute<any> }> {
   private element: HTMLDivElement | null = null;
   private hasArrived = false;
+  private readonly openedMs = Date.now();
 
   override initState() {
     this.own(this.widget.route.animation.listen(() => this.paint()));
@@ -335,7 +345,8 @@ class BarrierState extends State<{ route: ModalRoute<any> }> {
   /** Ignored until the dialog has finished opening, or a double tap on its opener would close it again. */
   private readonly leave = () => {
     const { route } = this.widget;
-    if (!route.barrierDismissible || !route.isCurrent || route.animation.status === 'forward') return;
+    const isOpening = route.animation.status === 'forward' || Date.now() - this.openedMs < DOUBLE_TAP_MS;
+    if (!route.barrierDismissible || !route.isCurrent || isOpening) return;
     route.navigator?.maybePop().catch((error) => reportError(error, 'leaving a dialog'));
   };
 

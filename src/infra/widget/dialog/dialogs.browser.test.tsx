@@ -49,7 +49,7 @@ describe('VTDialog', () => {
   const ask = async (props: Partial<VTDialogProps>, options?: { barrierDismissible?: boolean }) => {
     const answers = { negative: 'no', positive: 'yes', negativeCallBack: say('no'), positiveCallBack: say('yes') };
     void showDialog(context, () => <VTDialog title="Leave?" {...answers} {...props} />, options).then(say('closed'));
-    await wait(200);
+    await wait(250);
   };
 
   it('closes before calling the callback, which may open another dialog', async () => {
