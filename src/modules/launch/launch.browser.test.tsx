@@ -190,6 +190,9 @@ it('on iOS, a launch without a network offers the settings, and stays if they fa
   await tap(button('设置权限'));
   await expect.poll(() => host.argsOf('common', 'openSetting')).toHaveLength(1);
   await see('设置权限');
+  fetching.mockResolvedValue(true);
+  for (const state of ['paused', 'resumed']) host.emit('platform/lifecycle', state);
+  await expect.poll(() => shown.element.textContent).not.toContain('设置权限');
 });
 
 describe('the privacy dialog', () => {

@@ -229,6 +229,10 @@ test('concurrent fetches share one request', async () => {
   const both = Promise.all([account.fetchUserProfileAndInfo(), account.fetchUserProfileAndInfo()]);
   await both;
   expect(server.getUserInfo).toHaveBeenCalledOnce();
+  server.getUserInfo.mockRejectedValueOnce(new Error('slow'));
+  await expect(account.fetchUserInfo()).rejects.toBeInstanceOf(AccountError);
+  await account.fetchUserInfo();
+  expect(server.getUserInfo).toHaveBeenCalledTimes(3);
 });
 
 test('refetches the profile if a login event arrives while it is being read', async () => {

@@ -10,6 +10,7 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { DoNotKnowAnswerIntro } from '@/modules/exam/answer/do_not_know_answer_intro';
 import { AppStoreFavourableComment } from '@/modules/guide/appstore_favourable_comment';
 import { homeTabNotifier, LEARN_TAB, MINE_TAB } from '@/modules/home/home_notifiers';
+import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import {
   AdvanceFinishInfo,
@@ -252,6 +253,15 @@ describe('the general pop-up', () => {
     await page.press('关闭弹窗');
     expect([choices(), learnMapTeacherBubbleNotifier.value.text]).toEqual([[false], text]);
   });
+});
+
+test('the general pop-up stays open, unconfirmed, if the login that it needs is given up', async () => {
+  page = await showLearnPage({ isLogin: false });
+  vi.spyOn(LoginService, 'requestLogin').mockResolvedValueOnce(undefined);
+  const popUpNotice = CommonPopUp.from({ id: 4n, button: [Button.from({ text: 'go', schema: '//there' })] });
+  await ask(noticeOf(HomePopUpType.HomeCommonPop, { popUpNotice, needLogin: true }));
+  await page.press('go');
+  expect([openRoutes(), choices(), page.opened()]).toEqual([1, [], []]);
 });
 
 test.each([

@@ -284,6 +284,9 @@ describe.each([
     expect(app.argsOf(method)).toEqual([]);
     expect(app.text()).toContain('请稍后重试');
     expect(app.events('account').at(-1)).toMatchObject({ action: 'getUserWorthFailed' });
+    app.answer({ sendSMSCode: () => ({ success: true }), [method]: () => ({ success: true }) });
+    await app.tap('获取验证码', '绑定手机号');
+    expect(app.argsOf(method)).toHaveLength(1);
   });
 });
 

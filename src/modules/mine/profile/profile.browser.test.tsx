@@ -77,19 +77,25 @@ describe('edits', () => {
   it.each([
     ['修改成功', { errNo: 0, url: 'https://pictures.test/a' }, [{ avatar: 'https://pictures.test/a' }]],
     ['图片太大', { errNo: 1, errTips: '图片太大' }, []],
-  ])('uploads an avatar: %s', async (message, upload, updates) => {
+    ['请稍后重试', { errNo: 0, url: 'https://pictures.test/a' }, [], 8n],
+  ])('uploads an avatar: %s', async (message, upload, updates, nextUser = 7n) => {
     const app = await openProfile();
+    const postMultiPart = () => {
+      Object.assign(app.user, { userID: nextUser });
+      app.host.emit('plugins.vantoria.io/account_event', { ...app.user, type: 1 });
+      return { status_code: 200, body: RespOfUploadImage.from(upload).encode() };
+    };
     app.host.answer({
       [ACCOUNT]: { updateUserProfile: () => '' },
       platform: { pickImage: () => pickedImage('picked') },
-      vl_network: { postMultiPart: () => ({ status_code: 200, body: RespOfUploadImage.from(upload).encode() }) },
+      vl_network: { postMultiPart },
     });
     await app.press('更换头像');
     await app.press('从相册选择');
     expect(app.updates()).toEqual(updates);
     expect([app.text().endsWith(message), app.element.innerHTML.includes('?picked')]).toEqual([
       true,
-      upload.errNo === 0,
+      updates.length > 0,
     ]);
   });
 });

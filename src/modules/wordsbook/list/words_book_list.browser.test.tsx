@@ -1,15 +1,16 @@
-import { describe, expect, it, vi } from 'vitest';
+import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { VoicePlugin } from '@/infra/plugin/voice_plugin';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { AudioStruct, RespOfDelFavorVocabulary, RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common';
-import { Align, Box } from '@/toolkit';
+import { Align, Box, fontsReady } from '@/toolkit';
 import { Finger, holdTime, settle, tap, wait } from '@/toolkit/testing';
 import { held, showWordsApp } from '../testing';
 import { WordsBookListIndex } from './views/words_book_list_index';
 import { WordsBookList } from './words_book_list';
 
+beforeAll(fontsReady);
 holdTime();
 
 /** A word lasts 2 s; one whose spelling begins with "mute" has no audio. */
