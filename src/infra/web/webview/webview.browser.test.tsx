@@ -115,17 +115,20 @@ describe('back', () => {
     expect(page.events().map(([name]) => name)).toEqual(handler === 'page' ? ['view.onClickBackEvent'] : []);
   });
 
-  test('leaves a page that takes it over and does nothing, at the third tap in a row', async () => {
+  test('may leave a page that takes it over at the third tap in a row, or step further back in it', async () => {
     const page = await showLoadedPage();
     await page.call('view.setupBackPress');
-    const tapTwice = async () => {
-      for (const _ of [1, 2]) await page.tapOn('返回');
-      return page.navigator.canPop();
+    const tapTimes = async (taps: number) => {
+      for (let i = 0; i < taps; i++) await page.tapOn('返回');
+      return [page.events().length, page.shows('离开'), page.navigator.canPop()];
     };
-    expect(await tapTwice()).toBe(true);
+    expect(await tapTimes(2)).toEqual([2, false, true]);
     await wait(11_000);
-    expect(await tapTwice()).toBe(true);
-    await page.tapOn('返回');
+    expect(await tapTimes(3)).toEqual([4, true, true]);
+    await page.tapOn('返回上一步');
+    expect(await tapTimes(2)).toEqual([7, false, true]);
+    await tapTimes(1);
+    await page.tapOn('离开');
     expect(page.navigator.canPop()).toBe(false);
   });
 

@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom';
 import { Palette } from '@/constants/palette';
 import { VTStatusBarModeState } from '@/infra/base';
 import { canLeavePage } from '@/infra/router/leave_page';
+import { confirm } from '@/infra/widget/dialog/confirm';
 import { ServerErrorView } from '@/infra/widget/loading/error';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { Mirel } from '@/packages/vt_mirel';
@@ -17,9 +18,10 @@ import { backgroundColorOf, hasDarkBackground, type WebSchemaCommonParams, WebSt
 const VISIBLE_EVENT_DELAY_MS = 300;
 /** After this time of loading, or of silence from a page that only its own script could close, the app bar shows. */
 const OVERDUE_MS = 10_000;
-/** A page that takes over back is left after so many taps in a row: it may fail to act, as when its server is down. */
-const MAX_BACK_EVENTS = 3;
-const BACK_WINDOW_MS = 10_000;
+/** At this tap in a row, the learner may leave a page that takes over back: it may fail to act. */
+const LEAVE_OFFER_TAP = 3;
+const TAP_WINDOW_MS = 10_000;
+const LEAVE_OFFER = { title: '要离开这个页面吗？', negative: '返回上一步', positive: '离开' };
 
 /** For a page that can't style the app bar or hide it again. */
 const PLAIN_APP_BAR = {
@@ -62,7 +64,8 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   private _showNavBar = true;
   private _swipeEnabled = true;
   private _closeCount = 0;
-  private _recentBackEvents = 0;
+  private _backTaps = 0;
+  private _forgetBackTaps?: () => void;
   private _controller?: WebViewController;
   /** Changes to create the web view anew. */
   private _attempt = 0;
@@ -283,19 +286,28 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   }
 
   private _onDeviceBackClick(): boolean {
-    if (this._swipeEnabled) this._fireBackEvent();
+    if (this._swipeEnabled) void this._passOnBack();
     return false;
   }
 
   private _onLeftIconClick(): void {
-    if (this._backPressByJS && this._phase === 'loaded') this._fireBackEvent();
+    if (this._backPressByJS && this._phase === 'loaded') void this._passOnBack();
     else this._leave();
+  }
+
+  /** Only the learner can tell a page that steps back inside itself from one that ignores the event. */
+  private async _passOnBack(): Promise<void> {
+    this._forgetBackTaps?.();
+    this._forgetBackTaps = this.after(TAP_WINDOW_MS, () => (this._backTaps = 0));
+    if (++this._backTaps < LEAVE_OFFER_TAP) return this._fireBackEvent();
+    this._backTaps = 0;
+    const leaves = await confirm(this.context, LEAVE_OFFER);
+    if (leaves) this._leave();
+    else if (leaves === false) this._fireBackEvent();
   }
 
   /** Leaves the page if it doesn't take the event, so that back never dead-ends. */
   private _fireBackEvent(): void {
-    if (++this._recentBackEvents === MAX_BACK_EVENTS) return void this._leave();
-    this.after(BACK_WINDOW_MS, () => this._recentBackEvents--);
     const errorHandler = () => void (this.context.route?.isCurrent && this._leave());
     try {
       this._jsBridgeEngine.fireEvent('view.onClickBackEvent', undefined, { errorHandler });
