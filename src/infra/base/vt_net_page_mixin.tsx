@@ -106,6 +106,11 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       return false;
     }
 
+    /** Called when another learner has logged in, once the page is uncovered. */
+    startAnew(): void {
+      this.context.route?.restart();
+    }
+
     /** False for a page that handles logins itself. */
     get followsLogins(): boolean {
       return true;
@@ -287,9 +292,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     private async _load({ netCheck = true, showLoading = true }: LoadOptions): Promise<void> {
       const { isLogin, session, userID } = Account.instance;
-      const { route } = this.context;
       if (!this.mounted) return;
-      if (isLogin && !this._learner.isCurrent && this.followsLogins && route) return route.restart();
+      if (isLogin && !this._learner.isCurrent && this.followsLogins) return this.startAnew();
       if (this.isLoggedOut && (this.needsLogin || (!showLoading && this._hasContent))) return;
 
       const load: Load = { session, userID };

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
@@ -474,21 +474,40 @@ test('a result whose report cannot be opened can be left after the count-down', 
   expect(app.routeNames()).toEqual(['home']);
 });
 
+/** Logs this user in, or out without an id. */
+async function become(app: App, userID?: number): Promise<void> {
+  void Account.instance;
+  await wait(50);
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+  await wait(50);
+}
+
+test('a test waits for its learner, and closes for another one', async () => {
+  Account.forget();
+  onTestFinished(() => Account.forget());
+  const app = await withSpeech(showLessonApp);
+  await become(app, 7);
+  await push(app, <ExamMain {...levelUpTest({ isDebug: true, activities: [textQuestion('1')] })} />);
+  for (const [userID, routes] of [
+    [undefined, ['home', 'exam']],
+    [7, ['home', 'exam']],
+    [8, ['home']],
+  ] as const) {
+    await become(app, userID);
+    expect([userID, app.routeNames()]).toEqual([userID, routes]);
+    if (userID !== 8) expect(app.text()).toContain('Question 1');
+  }
+});
+
 test('the preview asks for the login once its learner has been logged out', async () => {
   Account.forget();
   const app = await withSpeech(showLessonApp);
-  const become = async (userID?: number) => {
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-    await wait(50);
-  };
-  void Account.instance;
-  await wait(50);
-  await become(7);
+  await become(app, 7);
   const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusDoing })];
   app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, parts }) });
   await push(app, <UpgradeTestPreview enterFrom="" />);
   const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(undefined);
-  await become(undefined);
+  await become(app);
   await app.tapText('开始测试');
   await wait(100);
   expect([requestLogin.mock.calls.length, app.routeNames()]).toEqual([1, ['home', 'exam']]);

@@ -90,13 +90,14 @@ class ExamMainState
     this.run.load();
   }
 
-  /** The answers of a learner who was logged out during the test wait for their return. */
-  override get followsLogins(): boolean {
-    return false;
+  /** The test belongs to its learner. The next one gets a page of their own. */
+  override startAnew(): void {
+    this._realExit();
   }
 
   override async refreshPage(): Promise<void> {
     const { run, context } = this;
+    // The answers of a learner who was logged out during the test wait for their return.
     if (!run.learner.isCurrent) await LoginService.requestLogin(context, this.widget.enterFrom);
     if (this.mounted) run.load();
   }

@@ -38,6 +38,10 @@ class UpgradeResultState extends VTNetPageMixin(State<Props>) {
     void this.loadData();
   }
 
+  override startAnew(): void {
+    leavePage(this.context);
+  }
+
   override async request() {
     const { testId, isRetry } = this.widget;
     const request = ReqOfAdvanceTestResult.from({ testId });

@@ -11,7 +11,7 @@ import { showCancalConfirm } from './account_cancel_confirm_widget';
 import { AccountCard } from './account_card';
 import { commitCancel } from './commit_cancel';
 import { CONFLICT_TITLE, ConflictFrame } from './conflict_frame';
-import { type AcccountConflictModel, type ConflictData, isOtherUser } from './conflict_model';
+import type { AcccountConflictModel, ConflictData } from './conflict_model';
 
 const WAIT_SECONDS = 5;
 const CONFIRM = '我已知晓，确定注销';
@@ -31,8 +31,11 @@ class AccountCancelState extends VTNetPageMixin(State<AccountCancelProps>) {
 
   override initState() {
     super.initState();
-    if (isOtherUser(this.widget.conflictData)) this.after(0, () => this.context.route?.close());
     countDown(this, WAIT_SECONDS, (left) => this.setState(() => (this._secondsLeft = left)));
+  }
+
+  override startAnew() {
+    this.context.route?.close();
   }
 
   override buildAppBar() {

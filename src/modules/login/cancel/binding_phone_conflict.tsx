@@ -41,9 +41,13 @@ class BindingPhoneConflictState extends VTNetPageMixin(State<BindingPhoneConflic
     void this.loadData();
   }
 
+  /** The conflict is between two accounts of the previous user. */
+  override startAnew() {
+    this.context.route?.close();
+  }
+
   override async request() {
-    const { countryCode, phone, conflictData, userWorthData } = this.widget;
-    if (isOtherUser(conflictData)) return () => this.context.route?.close();
+    const { countryCode, phone, userWorthData } = this.widget;
     const request = ReqOfGetAccountMergeInfo.from({
       conflictMobile: countryCode + phone,
       passportWorthInfo: stringifyExactJson(userWorthData),
