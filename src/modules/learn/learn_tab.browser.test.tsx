@@ -236,12 +236,26 @@ test.each([
   expect(homeRequests()).toHaveLength(requests);
 });
 
-test('a lesson that is completed after its learner has left it refreshes the map', async () => {
+test('a lesson that is completed after its learner has left it refreshes the map, also during a refresh', async () => {
   await open();
   await vi.waitFor(() => expect(list()).not.toBeNull());
   lessonCompletedNotifier.notifyListeners();
   await wait(50);
   expect(homeRequests()).toHaveLength(2);
+
+  let answerLate = () => {};
+  const late = (request: ReqOfHome) => {
+    const old = home(request);
+    return new Promise<RespOfHome>((resolve) => (answerLate = () => resolve(old)));
+  };
+  server.answer({ HomeV2: late });
+  await coverAndReturn();
+  await wait(50);
+  place++;
+  server.answer({ HomeV2: home });
+  lessonCompletedNotifier.notifyListeners();
+  answerLate();
+  await vi.waitFor(() => expect(LearnMapDataCenter.instance.curInfo?.currentIndex).toBe(nodes.length - place));
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {

@@ -141,7 +141,7 @@ export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabP
 
   /** Otherwise the map would offer the lesson again, for instance on the return from a pop-up's page. */
   private _onLessonCompleted(): void {
-    if (this.context.route?.isCurrent) this.setFetchHomeData(true);
+    if (this.context.route?.isCurrent) void this._loader.refetchHome();
     else this.setNeedResumeRefresh(true);
   }
 

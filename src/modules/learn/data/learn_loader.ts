@@ -116,6 +116,12 @@ export class LearnLoader {
     }
   }
 
+  /** Fetches data from after a change. The response to a running request is dropped. */
+  refetchHome(): Promise<void> {
+    this._homeSlot.expire();
+    return this.fetchHome(true);
+  }
+
   loadNextMilestones(): void {
     this._milestonesSlot.resetThrottle();
     void this.loadMilestones(LearnMapDataCenter.instance.needLoadIds([]));

@@ -1,8 +1,7 @@
 import { Account } from '@/packages/account';
 
 /**
- * Allows one request at a time for the current user, and throttles how often one starts. A request that is still
- * running for an earlier user doesn't block the slot.
+ * Allows one request at a time, and throttles how often one starts. A stale request doesn't block the slot.
  */
 export class RequestSlot {
   private _running?: RequestTicket;
@@ -20,11 +19,16 @@ export class RequestSlot {
     return this._running;
   }
 
-  /** Frees the slot. Returns false, and does nothing, if a later user's request has taken it over. */
+  /** Frees the slot. Returns false, and does nothing, if a later request has taken it over. */
   finish(ticket: RequestTicket): boolean {
     if (this._running !== ticket) return false;
     this._running = undefined;
     return true;
+  }
+
+  /** Makes the running request stale: its response may be older than a change on the server. */
+  expire(): void {
+    this._running?.expire();
   }
 
   resetThrottle(): void {
@@ -33,9 +37,13 @@ export class RequestSlot {
 }
 
 class RequestTicket {
-  private readonly _session = Account.instance.session;
+  private _session?: number = Account.instance.session;
 
-  /** The user has changed since the request started. */
+  expire(): void {
+    this._session = undefined;
+  }
+
+  /** The user, or what the request asks for, has changed since it started. */
   get isStale(): boolean {
     return this._session !== Account.instance.session;
   }
