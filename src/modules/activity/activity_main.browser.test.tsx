@@ -3,6 +3,7 @@ import { routerHooks } from '@/infra/router/router_hooks';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { showDialog } from '@/infra/widget/dialog/dialog';
 import { getLessonDetail } from '@/modules/lesson/lesson_requests';
+import { Account } from '@/packages/account';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
@@ -251,6 +252,27 @@ describe('ending', () => {
     app.navigator.pop();
     for (let i = 0; i < 3; i++) await wait(400);
     expect(app.text()).toContain(expected);
+  });
+
+  it("opens no learner's report for the next one", async () => {
+    Account.forget();
+    const host = fakeHost();
+    void Account.instance;
+    await wait(50);
+    const logIn = async (userID: number) => {
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+      await wait(50);
+    };
+    await logIn(7);
+    let respond!: () => void;
+    const CompleteLesson = () => new Promise<RespOfCompleteLesson>((resolve) => (respond = () => resolve(completed())));
+    const app = await play([moduleOf(['a'])], {}, { host, answers: { CompleteLesson } });
+    await app.tapText('[a]');
+    await logIn(8);
+    respond();
+    for (let i = 0; i < 2; i++) await wait(400);
+    expect(app.routeNames()).toEqual(['home']);
+    Account.forget();
   });
 
   it.each([

@@ -229,6 +229,8 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     // An open leave dialog would otherwise outlive the player, under the report.
     closeDialogsOn(context.route);
     if (!(await context.route?.whenCurrent())) return;
+    // The response can come after another learner has logged in.
+    if (!this._model.learner.isCurrent) return this._quitStudy();
     if (response.reportSummary.partKps.length > 0) await showReviewReportPopUpNotice(context, response, enterFrom);
     else {
       // The report's code may have to load first. Closing before that would uncover the map, whose walk would then
