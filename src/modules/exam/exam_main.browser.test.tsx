@@ -461,6 +461,43 @@ test.each([
   },
 );
 
+test.each(['placement', 'level-up'])("no learner's %s result opens for the next one", async (kind) => {
+  Account.forget();
+  const app = await withSpeech(showLessonApp);
+  await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, true);
+  const become = async (userID: number) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+    await wait(50);
+  };
+  void Account.instance;
+  await wait(50);
+  await become(7);
+  let respond = () => {};
+  const held = () => new Promise<void>((resolve) => (respond = resolve));
+  app.server.answer({
+    GetAdvanceTestInfo: () => RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: [textQuestion('1')] }),
+    SubmitUserAnswer: () => held().then(() => RespOfSubmitUserAnswer.from({ errNo: 0 })),
+    GetLevelTestInfoV2: (request) =>
+      request.has('answer')
+        ? held().then(() =>
+            RespOfGetLevelTestInfoV2.from({ errNo: 0, finished: true, testResultSchema: 'qvschema3024://result' }),
+          )
+        : RespOfGetLevelTestInfoV2.from({ errNo: 0, testId: 9n, exercise: textQuestion('1') }),
+  });
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  await push(app, <ExamMain {...(kind === 'placement' ? placementTest({ testId: 9n }) : levelUpTest())} />);
+  await wait(3100);
+  await wait(500);
+  await app.tapText('right');
+  await wait(1000);
+  await become(8);
+  respond();
+  for (let i = 0; i < 2; i++) await wait(400);
+  expect([app.routeNames(), open.mock.calls]).toEqual([['home'], []]);
+  open.mockRestore();
+  Account.forget();
+});
+
 test('a result whose report cannot be opened can be left after the count-down', async () => {
   const app = await withSpeech(showLessonApp);
   app.server.answer({ AdvanceTestResult: () => RespOfAdvanceTestResult.from({ errNo: 0, correctRate: 40 }) });

@@ -127,7 +127,7 @@ class ExamMainState
   }
 
   openResultSchema(schema: string): void {
-    this._navigate(() => {
+    this._openResult(() => {
       if (openBySchema(this.context, schema, { closeCurrent: true })) return;
       // A test that was finished before it was resumed has no question to stay on.
       if (this.run.current) this.setNormalState();
@@ -140,7 +140,12 @@ class ExamMainState
     const isRetry = this.widget.isAdvance && this.widget.answered !== undefined;
     const result = <UpgradeResult testId={testId} isRetry={isRetry} />;
     const route = new PageRoute(() => result, { name: 'upgrade_result' });
-    this._navigate(() => void this.context.navigator?.pushReplacement(route));
+    this._openResult(() => void this.context.navigator?.pushReplacement(route));
+  }
+
+  /** The last response can come after another learner has logged in. */
+  private _openResult(open: () => void): void {
+    this._navigate(() => (this.run.learner.isCurrent ? open() : this.close()));
   }
 
   onNoChanceLeft(): void {
