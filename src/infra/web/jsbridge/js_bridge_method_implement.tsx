@@ -265,7 +265,10 @@ export class JsBridgeMethodImplement {
 
   /** Skips onboarding: a server that still reports this step would lead back here. */
   private _pushHomePage(logEnterFrom: string): Promise<unknown> {
-    const params = { log_enter_from: logEnterFrom, force: true, skip_onboarding: true };
-    return RouterUtil().navigator(this._page.context, '//main', { params });
+    return RouterUtil().goHome(this._page.context, {
+      log_enter_from: logEnterFrom,
+      force: true,
+      skip_onboarding: true,
+    });
   }
 }

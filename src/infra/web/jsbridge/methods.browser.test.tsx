@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
+import { RouterUtil } from '@/infra/router/router_util';
 import { ShareUtil } from '@/infra/share/share_util';
 import { Account } from '@/packages/account';
 import { fakeServer } from '@/protocol/client/testing';
@@ -196,5 +197,19 @@ describe('"app.login"', () => {
     await wait(500);
     expect(page.opened.at(-1)!.url).toBe(route);
     expect(finishLanding).toHaveBeenCalledTimes(finishes);
+  });
+
+  test('canJoinCamp leaves for the tabs if the server fails, once the page opened since has closed', async () => {
+    const page = await showLoadedPage();
+    fakeServer(page.host, {});
+    mockLogin(true);
+    void RouterUtil().navigator(page.navigator.overlayContext, '//notice');
+    await wait(500);
+    await page.call('app.login', { web_id: 'canJoinCamp' });
+    await wait(500);
+    expect(page.opened.at(-1)!.url).toBe('//notice');
+    await page.back();
+    const { url, get } = page.opened.at(-1)!;
+    expect([url, get('skip_onboarding')]).toEqual(['//main', true]);
   });
 });
