@@ -1,18 +1,28 @@
+import { expect } from 'vitest';
 import { testIn } from './engines';
 
-testIn(['Chromium'], 'shows a pop-up once, and a forced update after the next start', async (phone) => {
-  await phone.start();
-  await phone.see('Can I Try It On?');
-  await phone.order({ homeNotices: { popUp: 'card' } });
-  await phone.restart();
-  await phone.see('一起学习更有动力');
-  await phone.tap('关闭弹窗');
-  await phone.see(/就能打卡，加油/);
+testIn(
+  ['Chromium'],
+  'shows a pop-up once, and after the next start a forced update that no notification passes',
+  async (phone) => {
+    await phone.start();
+    await phone.see('Can I Try It On?');
+    await phone.order({ homeNotices: { popUp: 'card' } });
+    await phone.restart();
+    await phone.see('一起学习更有动力');
+    await phone.tap('关闭弹窗');
+    await phone.see(/就能打卡，加油/);
 
-  await phone.standIn((standIn) => {
-    standIn.update = { title: '发现新版本', content: '修复了一些问题', version: '9.0.0', forceUpdate: true };
-  });
-  await phone.restart();
-  await phone.see(/发现新版本/);
-  await phone.seeNo('一起学习更有动力');
-});
+    await phone.standIn((standIn) => {
+      standIn.update = { title: '发现新版本', content: '修复了一些问题', version: '9.0.0', forceUpdate: true };
+    });
+    await phone.restart();
+    await phone.see(/发现新版本/);
+    await phone.seeNo('一起学习更有动力');
+    for (const route of ['//words_book_list', '//main', '//main?force=1']) {
+      await phone.openRoute(route);
+      await phone.wait(2000);
+      expect((await phone.find(/发现新版本/))?.isCovered).toBe(false);
+    }
+  },
+);

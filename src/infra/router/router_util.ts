@@ -31,10 +31,11 @@ class Router {
     setTimeout(() => this._followHost(), PUSH_DELAY_MS);
   }
 
-  /** Sets the home page's context, from which URLs pushed by the host open. They wait for it. */
-  setContext(context: BuildContext): void {
+  /** Sets the home page's context, from which URLs pushed by the host open. Without one they wait. */
+  setContext(context: BuildContext | null): void {
     this._context = context;
-    if (this._waitingUrl) this._openFromHost(this._waitingUrl);
+    if (!context || !this._waitingUrl) return;
+    this._openFromHost(this._waitingUrl);
     this._waitingUrl = undefined;
   }
 

@@ -74,8 +74,5 @@ it('stays open for a forced update and shows a temporary loading state', async (
   (ready as () => void)();
   await settle();
   expect(button(element)).toBeDefined();
-  navigatorKey.currentState!.popUntil((route) => route.isFirst);
-  await settle(300);
-  expect(button(element)).toBeDefined();
   expect(closed).not.toHaveBeenCalled();
 });

@@ -4,6 +4,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTStateMixin } from '@/infra/base/vt_state_mixin';
 import { VersionHelper } from '@/infra/plugin/version';
+import { RouterUtil } from '@/infra/router/router_util';
 import { CircularProgress } from '@/infra/widget/loading/circular_progress';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
@@ -76,9 +77,9 @@ export const UpgradeDialog = Object.assign(Dialog, {
   /** Resolves when the dialog closes, or immediately if there is no context. */
   async show(context: BuildContext | null | undefined, info: UpdateInfo): Promise<void> {
     if (!context) return;
-    // A notification that leads to the home page closes what lies on it, but not a forced update.
-    do await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
-    while (info.forceUpdate && context.route?.isActive);
+    // A notification would open its page above the dialog, or close it by going home.
+    if (info.forceUpdate) RouterUtil().setContext(null);
+    await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
   },
 });
 
