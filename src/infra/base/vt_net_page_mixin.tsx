@@ -207,8 +207,17 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     /** The retry handler of the error views. Asks for the login first if necessary; the page then loads by itself. */
     refreshPage({ showLoading = true }: { showLoading?: boolean } = {}): void {
-      if (this.needsLogin && this.isLoggedOut) void unwatched(routerHooks.requestLogin(this.context, 'page_retry'));
-      else this.refresh({ showLoading }).catch(debugPrint);
+      if (!this.needsLogin || !this.logoutInterceptor()) this.refresh({ showLoading }).catch(debugPrint);
+    }
+
+    /**
+     * Asks for the login and returns true if the page's learner has been logged out. A tap that stores something calls it
+     * first, since the server would refuse.
+     */
+    logoutInterceptor(): boolean {
+      if (!this.isLoggedOut) return false;
+      void unwatched(routerHooks.requestLogin(this.context, 'page_retry'));
+      return true;
     }
 
     /** Shows the server error and returns true if the response is missing or has a non-zero `errNo`. */

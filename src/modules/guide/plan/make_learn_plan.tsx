@@ -66,7 +66,7 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
   }
 
   private readonly _onConfirm = waitingTap(async () => {
-    if (!this._chosen.value) return;
+    if (!this._chosen.value || this.logoutInterceptor()) return;
     const failure = await this._submitAim(this._chosen.value);
     if (!this.context.route?.isActive) return;
     if (failure) ToastUtil.showShortToast(failure);

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
+import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -201,6 +203,42 @@ describe('the guidance page', () => {
     expect(navigator.mock.lastCall![1]).toBe(url);
     expect(app.stored()).toEqual(['firstTimeToLearnPlan']);
   });
+});
+
+test.each([
+  ['确定专属计划', 'SetLearnPlan', <MakeLearnPlan key="" toHome={false} enterFrom="" scene="" />],
+  ['确认设置', 'SetPlanStudyHint', <LearnReminder key="" />],
+] as const)('%s asks a learner who has been logged out for the login', async (button, operation, page) => {
+  Account.forget();
+  const app = await showGuidePage(<Text>home</Text>, {
+    GetLevelInfo: () => levelInfo(),
+    PlanStudyHint: () => RespOfGetPlanStudyHint.from({ errNo: 0 }),
+  });
+  void Account.instance;
+  await wait(50);
+  const become = async (userID?: number) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await wait(50);
+  };
+  await become(7);
+  const route = new PageRouteBuilder(() => page, { duration: 0 });
+  void app.navigator.push(route);
+  await wait(100);
+  await become();
+  const requestLogin = vi
+    .spyOn(routerHooks, 'requestLogin')
+    .mockClear()
+    .mockImplementation(() => become(7));
+  await app.tapText(button);
+  await wait(600);
+  expect([requestLogin.mock.calls.length, app.server.requestsOf(operation).length, route.isActive]).toEqual([
+    1,
+    0,
+    true,
+  ]);
+  await app.tapText(button);
+  await wait(100);
+  expect([requestLogin.mock.calls.length, app.server.requestsOf(operation).length]).toEqual([1, 1]);
 });
 
 describe('the reminder page', () => {

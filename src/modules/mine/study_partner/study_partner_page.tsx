@@ -85,6 +85,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
   }
 
   private readonly _onSwitchTap = waitingTap(async () => {
+    if (this.logoutInterceptor()) return;
     this.setState(() => (this._isOpen = !this._isOpen));
     if (!this._isOpen)
       void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'close_friends', position: 'friends' });

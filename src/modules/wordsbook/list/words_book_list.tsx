@@ -183,6 +183,7 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   /** Resolves with whether the server deleted the words. They stay listed until `animation` has ended too. */
   private readonly _removeItems = waitingTap(
     async (rows: readonly WordsBookListModel[], animation?: Promise<void>): Promise<boolean> => {
+      if (this.logoutInterceptor()) return false;
       const ids = new Set(rows.map(({ data }) => data.vocabularyId));
       this.setState(() => (this._isDeleting = true));
       try {

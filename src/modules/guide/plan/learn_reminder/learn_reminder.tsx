@@ -103,6 +103,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
 
   /** Asks the server each time: the binding happens in WeChat. */
   private readonly _onWeChatSwitchTap = waitingTap(async () => {
+    if (this.logoutInterceptor()) return;
     const stored = await fetchStudyHint();
     if (!this.mounted) return;
     if (!stored) {
@@ -126,6 +127,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
 
   /** Closes at once; a failure is reported on the page below. */
   private async _onConfirm(): Promise<void> {
+    if (this.logoutInterceptor()) return;
     const request = ReqOfSetPlanStudyHint.from(this._settings);
     leavePage(this.context);
     const response = await askServer((api) => api.SetPlanStudyHint(request));
