@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
+import { Account } from '@/packages/account';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { fakeHost } from '@/platform/testing';
 import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions, VideoStruct } from '@/protocol/common';
@@ -133,6 +134,22 @@ it('opens nothing after a failure, and tries again on the next tap', async () =>
   app.server.answer({ GetFeedbackOptions: () => response });
   await app.press('反馈');
   expect(app.find('提交')).toBeDefined();
+});
+
+it('closes when another learner logs in, with what the first one has written', async () => {
+  const app = await open();
+  Account.forget();
+  void Account.instance;
+  const logIn = async (userID: bigint) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+    await wait(400);
+  };
+  await logIn(7n);
+  await app.press('反馈', '太难了');
+  await logIn(7n);
+  expect(app.find('提交')).toBeDefined();
+  await logIn(8n);
+  expect([app.find('提交'), app.reports()]).toEqual([undefined, []]);
 });
 
 it('lets a video that was still loading start once the form has closed', async () => {
