@@ -13,6 +13,8 @@ export interface Answering {
   status?: number;
   /** Overrides these fields in the normal response. */
   fields?: Record<string, string | number | boolean>;
+  /** Leaves one field out of each normal response, or empties one list. The number, up to 2 ** 32, decides which. */
+  leavesOut?: number;
   /** Limits the override to this many requests. */
   times?: number;
 }

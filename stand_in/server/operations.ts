@@ -43,7 +43,7 @@ export async function answerOperation(
 
 /** Sends the normal response, or a tester's override. */
 export async function answerAs(
-  { delayMs, status, errNo, errTips, fields }: Partial<Answering>,
+  { delayMs, status, errNo, errTips, fields, leavesOut }: Partial<Answering>,
   response: ServerResponse,
   type: MessageType,
   usual: () => Message,
@@ -53,7 +53,33 @@ export async function answerAs(
   const answer = errNo
     ? setFields(new type(), { errNo, ...(errTips && { errTips }) })
     : setFields(usual(), fields ?? {});
-  send(response, 'application/x-protobuf', answer.encode());
+  const sent = leavesOut === undefined ? answer : incomplete(answer, leavesOut);
+  send(response, 'application/x-protobuf', sent.encode());
+}
+
+/** Returns a copy without one of its fields, at any depth. Each choice uses up a part of `seed`. */
+function incomplete(message: Message, seed: number): Message {
+  const copy = message.copy();
+  const choose = (count: number) => {
+    const chosen = seed % count;
+    seed = Math.floor(seed / count);
+    return chosen;
+  };
+  for (let at = copy; ; ) {
+    const fields = schemaOf(at).fields.filter(({ name }) => name !== 'errNo' && Object.hasOwn(at, name));
+    if (fields.length === 0) return copy;
+    const { name, shape, value } = fields[choose(fields.length)]!;
+    const held = Reflect.get(at, name);
+    const inner: Message[] = value.kind !== 'message' ? [] : shape === 'single' ? [held] : [...held.values()];
+    if (inner.length > 0 && choose(2) > 0) {
+      at = inner[choose(inner.length)]!;
+      continue;
+    }
+    if (shape === 'list') held.length = 0;
+    else if (shape === 'map') held.clear();
+    else Reflect.deleteProperty(at, name);
+    return copy;
+  }
 }
 
 function setFields<M extends Message>(message: M, values: Record<string, string | number | boolean>): M {

@@ -117,6 +117,15 @@ test('a tester can override the responses of one operation or of all', async () 
   expect((await call('GetNewUserLabel', new ReqOfGetNewUserLabel())).progress).toBe(5);
   expect(Date.now() - start).toBeGreaterThanOrEqual(49);
 
+  const counts = async () => {
+    const { roles, levels } = await call('GetNewUserLabel', new ReqOfGetNewUserLabel());
+    return [roles.length, levels.length];
+  };
+  await order({ answering: { operation: 'GetNewUserLabel', leavesOut: 0 } });
+  expect(await counts()).toEqual([0, 4]);
+  await order({ answering: { operation: 'GetNewUserLabel' } });
+  expect(await counts()).toEqual([4, 4]);
+
   await order({ reset: true });
   expect((await call('GetNewUserLabel', new ReqOfGetNewUserLabel())).progress).toBe(0);
   expect(await (await ask('/sample/control')).json()).toEqual([

@@ -27,6 +27,8 @@ export class Faults {
   private _stepsLeft = 0;
   private _hostFaultRate = 0;
   private _longestLatencyMs = 0;
+  /** While set, each response takes this long. */
+  latencyMs?: number;
 
   constructor(
     private readonly _random: Random,
@@ -35,7 +37,8 @@ export class Faults {
     const send = fetch;
     globalThis.fetch = async (url, init) => {
       const response = await send(url, init);
-      if (String(url).includes('/ryn/')) await sleep(_random.between(20, 150 + this._longestLatencyMs));
+      if (String(url).includes('/ryn/'))
+        await sleep(this.latencyMs ?? _random.between(20, 150 + this._longestLatencyMs));
       return response;
     };
   }
@@ -44,16 +47,13 @@ export class Faults {
   begin(): string {
     const random = this._random;
     const { standIn } = window;
-    const answer = (effects: Omit<Answering, 'operation'>) => {
-      void steerServer({ answering: { operation: 'all', ...effects } });
-      return `the server answers ${JSON.stringify(effects)}`;
-    };
     const spells: [weight: number, begin: () => string][] = [
       [6, () => this._beginHostFaults()],
       [3, () => `the network is ${(standIn.network = 'none')}`],
       [3, () => `responses take up to ${(this._longestLatencyMs = random.pick([3000, 8000, 45_000]))} ms`],
-      [3, () => answer({ ...random.pick(SERVER_FAULTS), times: random.pick([1, 2, 50]) })],
-      [0.3, () => answer({ errNo: SESSION_EXPIRED, times: 1 })],
+      [3, () => this._answer({ ...random.pick(SERVER_FAULTS), times: random.pick([1, 2, 50]) })],
+      [3, () => this.beginGaps()],
+      [0.3, () => this._answer({ errNo: SESSION_EXPIRED, times: 1 })],
       [1, () => `clips: ${(standIn.video = random.pick(VIDEO_FAULTS))}`],
       [0.5, () => `the microphone is ${(standIn.microphone = random.pick(['denied', 'undecided'] as const))}`],
       [1, () => `next reading: ${standIn.speech[standIn.speech.push(random.pick(SPEECH_FAULTS)) - 1]}`],
@@ -62,10 +62,21 @@ export class Faults {
     return random.shuffle(spells, ([weight]) => weight)[0][1]();
   }
 
+  /** In each response, the server leaves something out. Even so, an episode gets to where it opens. */
+  beginGaps(): string {
+    this._stepsLeft ||= this._random.between(2, 10);
+    return this._answer({ leavesOut: this._random.between(0, 2 ** 32) });
+  }
+
   /** Start-up makes many host calls that are never made again. */
   beginAtStartUp(): string {
     if (this._random.chance(0.5)) return this._beginHostFaults();
     return this._random.chance(0.5) ? this.begin() : 'no faults';
+  }
+
+  private _answer(effects: Omit<Answering, 'operation'>): string {
+    void steerServer({ answering: { operation: 'all', ...effects } });
+    return `the server answers ${JSON.stringify(effects)}`;
   }
 
   private _beginHostFaults(): string {

@@ -1,6 +1,7 @@
 import { SAMPLE_ACCOUNTS, SAMPLE_PASSWORD } from '../../stand_in/sample_accounts';
 import type { Clock } from './clock';
 import { Finger } from './finger';
+import { signedText } from './ownership';
 import type { Random } from './random';
 import { buttons, fields, labelOf, texts, touchPoint, webControls } from './screen';
 
@@ -87,7 +88,7 @@ export class Learner {
     if (/验证码/.test(label)) return window.standIn.smsCode;
     if (/密码/.test(label)) return SAMPLE_PASSWORD;
     if (/手机/.test(label)) return this._random.pick([...SAMPLE_ACCOUNTS.map(({ mobile }) => mobile), '13900000200']);
-    return this._random.pick(['210200202', window.standIn.smsCode, '很好用']);
+    return this._random.pick(['210200202', window.standIn.smsCode, signedText()]);
   }
 
   private async _touch(point: { x: number; y: number }): Promise<string> {

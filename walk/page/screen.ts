@@ -73,6 +73,21 @@ export function pushPage(page: () => ReactNode): void {
   void navigatorKey.currentState!.push(new toolkit.PageRoute(page));
 }
 
+/** Changes with what a learner notices, but not with an animation that runs all the time. */
+export function screenContent(): string {
+  const webPages = [...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument?.body?.innerHTML);
+  const views = [...document.querySelectorAll('#app *')].map(
+    ({ className, childElementCount, textContent }) => `${className} ${childElementCount || textContent}`,
+  );
+  return [...views, ...webPages, otherAppButtons().length].join('\n');
+}
+
+/** The text of all open pages, also of covered ones, and what the fields contain. */
+export function screenText(): string {
+  const typed = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
+  return [document.getElementById('app')!.textContent, ...typed].join('\n');
+}
+
 function isUncovered(view: string): boolean {
   return buttons().some((button) => viewsAround(button).some(({ name }) => name === view) && touchPoint(button));
 }

@@ -1,13 +1,15 @@
 /** Ways into deep places: the controls that the areas put in the device's panel, and a few more. */
 import { createElement } from 'react';
 import { SAMPLE_TEST_ID } from '@/debug_tool/test_page/samples';
+import { navigatorKey } from '@/global';
+import { RouterUtil } from '@/infra/router/router_util';
 import { UpgradeResult } from '@/modules/upgrade/upgrade_result';
 import type { Control, ControlGroup } from '../../stand_in/host/controls';
 import type { StandIn, SwitchValues } from '../../stand_in/host/switches';
 import { type Orders, steerServer } from '../../stand_in/server/control';
 import { activityKinds } from '../../stand_in/server/lessons/kinds';
 import type { Random } from './random';
-import { pushPage } from './screen';
+import { pushPage, REQUIRED } from './screen';
 
 export interface Shortcut {
   label: string;
@@ -59,6 +61,15 @@ export const OPENINGS: Shortcut[] = [
     loggedOut(`//${name}`),
   ),
 ];
+
+/** Opens a page in place of all others, as a web page can. It has to lead on by itself: iOS has no back key. */
+export function openAlone(random: Random): string | undefined {
+  const route = random.pick(REQUIRED.routes.filter((one) => one !== '//main'));
+  const context = navigatorKey.currentState?.context;
+  if (!context) return undefined;
+  void RouterUtil().navigator(context, route, { navigatorType: 'pushAndRemoveUntil', predicate: () => false });
+  return `open ${route} in place of all pages`;
+}
 
 /** A random button, choice or toggle of the panel. */
 export function panelShortcut(random: Random): Required<Omit<Shortcut, 'switches'>> {

@@ -7,6 +7,8 @@ export function tameBrowser(clock: Clock, random: Random): void {
   document.documentElement.style.opacity = '0';
   Math.random = () => random.next();
   window.open = () => null;
+  // Throws for the walk's touches, whose events always go to the element that was pressed.
+  Element.prototype.setPointerCapture = () => {};
   // The stand-in draws other apps in a closed shadow root.
   const { attachShadow } = Element.prototype;
   Element.prototype.attachShadow = function () {

@@ -1,21 +1,26 @@
+import { Account } from '@/packages/account';
 import { installStandInHost } from '../../stand_in/host';
 import { Stored } from '../../stand_in/host/stored';
 import type { SwitchValues } from '../../stand_in/host/switches';
+import { SAMPLE_ACCOUNTS } from '../../stand_in/sample_accounts';
 import { steerServer } from '../../stand_in/server/control';
 import type { Category, Episode } from '../episode';
 import type { Clock } from './clock';
-import { Detectors, SABOTAGE } from './detectors';
+import { Detectors, LONGEST_SILENCE_MS, logInAs, SABOTAGE } from './detectors';
 import { Faults, type HostCall } from './faults';
 import { type Action, Learner } from './learner';
+import { HANDOVER_MS } from './ownership';
 import type { Random } from './random';
 import { labelOf, otherAppButtons, type Place, REQUIRED, whereAmI } from './screen';
-import { OPENINGS, panelShortcut } from './shortcuts';
+import { OPENINGS, openAlone, panelShortcut } from './shortcuts';
 
 const ROAMING_STEPS = 160;
 /** The first steps of an episode have no faults and no way back, so that it gets to where it opens. */
 const CALM_STEPS = 8;
 /** Enough for a new user to get through the placement test and log in. */
 const STEPS_TO_GET_HOME = 500;
+/** A learner who has been on one page for so many steps may be unable to leave it. */
+const LONGEST_STAY = 40;
 const START_UP_MS = 2500;
 
 type Choices = [weight: number, action: Action][];
@@ -31,6 +36,7 @@ export class Walker {
   private _place!: Place;
   private _isBlocked = false;
   private _hasEnded = false;
+  private _stepsHere = 0;
 
   constructor(
     private readonly _episode: Episode,
@@ -48,6 +54,7 @@ export class Walker {
     await this._startApp();
     while (!this._detectors.failure && !this._hasEnded && episode.step < ROAMING_STEPS && !episode.sabotage) {
       await this._step(this._roaming());
+      if (this._stepsHere > LONGEST_STAY) await this._goHome();
     }
     if (episode.sabotage) {
       SABOTAGE[episode.sabotage]();
@@ -66,9 +73,11 @@ export class Walker {
     installStandInHost();
     this._watchHost();
     this._faults.end();
-    const trouble = opening ? '' : this._faults.beginAtStartUp();
-    episode.log.push(`      start on ${window.standIn.platform}, ${opening?.label ?? trouble}`);
+    const trouble = opening ? this._random.chance(0.5) && this._faults.beginGaps() : this._faults.beginAtStartUp();
+    const details = [window.standIn.platform, opening?.label, trouble].filter(Boolean);
+    episode.log.push(`      start on ${details.join(', ')}`);
     await import('@/main');
+    this._watchReplies();
     await this._wait(START_UP_MS);
     if (!opening?.take) return;
     opening.take();
@@ -105,7 +114,17 @@ export class Walker {
     });
   }
 
+  private _watchReplies(): void {
+    const port = globalThis.pageHostPort!;
+    const { onMessage } = port;
+    port.onMessage = (message) => {
+      if (message.type === 'reply' || message.type === 'error') this._detectors.onHostReply(message.id);
+      onMessage!(message);
+    };
+  }
+
   private _onHostCall(call: HostCall): void {
+    this._detectors.onHostCall(call);
     if (call.method === 'reportDartError') this._detectors.report('crash report', (call.args as any).errorString);
     else if (call.method === 'exitApp') this._hasEnded = true;
     else this._faults.onHostCall(call);
@@ -120,7 +139,7 @@ export class Walker {
     for (let left = STEPS_TO_GET_HOME; !this._place.isHome && !this._hasEnded && !this._detectors.failure; left--) {
       if (left === 0) this._detectors.report('dead end', `No way home from ${this._place.name}`);
       await this._step([
-        [10, learner.tapButton],
+        [10, this._tapPatiently],
         [10, learner.type],
         [this._isBlocked ? 0 : 3, learner.goBack],
         [1, learner.tapAnywhere],
@@ -128,13 +147,16 @@ export class Walker {
         [this._isBlocked ? 100 : 1, this._idle],
       ]);
     }
+    learner.heading = 'onwards';
+    this._stepsHere = 0;
   }
 
   private _roaming(): Choices {
     const learner = this._learner;
     const { standIn } = window;
     const onwards: Choices = [
-      [60, learner.tapButton],
+      [45, learner.tapButton],
+      [15, this._tapPatiently],
       [60, learner.type],
       [4, learner.tapText],
       [4, learner.tapAnywhere],
@@ -154,6 +176,8 @@ export class Walker {
       [0.4, doing('lock the screen', standIn.lock)],
       [0.3, doing('the session ends', standIn.expireSession)],
       [0.3, doing('log in', standIn.logIn)],
+      [1, this._changeLearner],
+      [0.4, () => openAlone(this._random)],
       [0.3, doing('restart', standIn.restart)],
       [0.3, doing('the push connection drops', standIn.dropConnection)],
       [0.3, doing('the push connection is back', standIn.restoreConnection)],
@@ -166,6 +190,25 @@ export class Walker {
     const { messageId } = await steerServer({ notify: [channel] });
     window.standIn.push([channel], BigInt(messageId!));
   }
+
+  /** The server answers late, to see what the tap shows until then. */
+  private readonly _tapPatiently: Action = async () => {
+    this._faults.latencyMs = LONGEST_SILENCE_MS + 1000;
+    const done = await this._detectors.watchTap(this._learner.tapButton);
+    this._faults.latencyMs = undefined;
+    return done;
+  };
+
+  private readonly _changeLearner: Action = async () => {
+    const next = this._random.pick(SAMPLE_ACCOUNTS.filter(({ name }) => name !== Account.instance.name));
+    window.standIn.expireSession();
+    await this._clock.advance(this._random.between(100, 3000));
+    logInAs(next);
+    // Until then the learner stays on the page, or it could be closed before it is looked at.
+    await this._wait(100);
+    await this._clock.advance(HANDOVER_MS);
+    return `the session ends, and ${next.name} logs in`;
+  };
 
   private readonly _usePanel: Action = () => {
     const { label, take } = panelShortcut(this._random);
@@ -196,6 +239,7 @@ export class Walker {
           [1, this._idle],
         ]
       : choices;
+    const { name } = this._place;
     // Faults that the action runs into are listed below it.
     const line = log.push(`${String(++this._episode.step).padStart(5)} ${this._place.name}: `) - 1;
     for (const [, action] of this._random.shuffle(possible, ([weight]) => weight)) {
@@ -207,12 +251,14 @@ export class Walker {
     // Sometimes the next touch comes in the middle of a transition.
     await this._wait(this._random.pick([60, 200, 400, 400, 700, 700, 1500]));
     this._faults.afterStep();
+    this._stepsHere = this._place.name === name ? this._stepsHere + 1 : 0;
   }
 
   private async _wait(ms: number): Promise<void> {
     await this._clock.advance(ms);
     this._isBlocked = this._detectors.checkToast();
     this._detectors.checkHostMessages();
+    this._detectors.checkLearner();
     this._place = whereAmI();
     this._learner.place = this._place.name;
     const { reached } = this._episode;
