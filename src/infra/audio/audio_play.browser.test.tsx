@@ -132,6 +132,22 @@ it('a clip that may play on behind a dialog does, but the next one waits', async
   expect([text(), players.map(({ isPlaying }) => isPlaying)]).toEqual(['a:off b:on', [false, true]]);
 });
 
+it('a clip that plays on behind a dialog stops in the background, until the page is in view again', async () => {
+  const { navigator } = await showButtons(<Button vid="a" autoPlay pausedWithState={false} />);
+  void navigator.push(new PageRouteBuilder(() => null));
+  await wait(400);
+  const seen = [players[0]!.isPlaying];
+  for (const state of ['paused', 'resumed']) {
+    host.emit('platform/lifecycle', state);
+    await wait(0);
+    seen.push(players[0]!.isPlaying);
+  }
+  navigator.pop();
+  await wait(400);
+  seen.push(players[0]!.isPlaying);
+  expect(seen).toEqual([true, false, false, true]);
+});
+
 it('a clip that was stopped while it waited stays silent', async () => {
   const key = new GlobalKey<AudioPlayState>();
   const { navigator } = await showButtons(<AudioPlay globalKey={key} vid="a" builder={() => <Text>a</Text>} />);

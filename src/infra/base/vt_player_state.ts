@@ -7,6 +7,8 @@ import { VTLifecycleState } from './vt_lifecycle_state';
  */
 export abstract class VTPlayerState<P extends object = object> extends VTLifecycleState<P> {
   protected abstract readonly gate: PlayGate;
+  /** Some clips play on behind a dialog. */
+  override followsAppWhileCovered = true;
 
   override onPause(_fromApp: boolean): void {
     this.gate.check();
