@@ -22,6 +22,10 @@ testIn(['Chromium'], 'iOS asks for consent first, and only once; a link waits fo
   await phone.see('GO');
   await phone.restart();
   await phone.see('GO');
+  await phone.openRoute('//words_book_detail?word=jacket');
+  await phone.see('单词释义');
+  await phone.tap('返回');
+  await phone.see('GO');
   expect(await phone.shows('个人信息保护指引')).toBe(false);
 });
 

@@ -20,8 +20,8 @@ class Router {
   /** True once the host has sent its device id, which on Android signals that it is ready. */
   didInit = false;
   private _showHomeTab = false;
-  private _context: BuildContext | null = null;
-  /** The latest URL from the host that came while there was no home page to open it from. */
+  private _place: BuildContext | null = null;
+  /** The latest URL from the host that came while there was no place to open it. */
   private _waitingUrl?: string;
   private readonly _router = new SmartRouter();
 
@@ -31,10 +31,10 @@ class Router {
     setTimeout(() => this._followHost(), PUSH_DELAY_MS);
   }
 
-  /** Sets the home page's context, from which URLs pushed by the host open. Without one they wait. */
+  /** Opens URLs pushed by the host on this context's navigator, whatever page is on top. Without a context they wait. */
   setContext(context: BuildContext | null): void {
-    this._context = context;
-    if (!context || !this._waitingUrl) return;
+    this._place = context?.navigator?.overlayContext ?? null;
+    if (!this._place || !this._waitingUrl) return;
     this._openFromHost(this._waitingUrl);
     this._waitingUrl = undefined;
   }
@@ -95,8 +95,7 @@ class Router {
 
   private _openFromHost(url: string): void {
     const params = { log_enter_from: 'push', [FROM_OUTSIDE]: true };
-    // Not from the home page itself, which other pages may cover.
-    this.navigator(this._context?.navigator?.overlayContext ?? null, url, { params }).catch(debugPrint);
+    this.navigator(this._place, url, { params }).catch(debugPrint);
   }
 
   private _onRouter(event: unknown): void {
@@ -104,7 +103,7 @@ class Router {
       void Mirel.debug('push_router', 'routerEvent is null');
     } else if (typeof event === 'string') {
       void Mirel.debug('push_router', `routerEvent = ${event}`);
-      if (this._context?.navigator) this._openFromHost(event);
+      if (this._place) this._openFromHost(event);
       else this._waitingUrl = event;
     } else if (typeof event === 'object' && 'deviceId' in event) {
       const ready = typeof event.deviceId === 'string' && event.deviceId !== '';

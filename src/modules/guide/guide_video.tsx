@@ -4,12 +4,14 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTLifecycleState, VTScaffold } from '@/infra/base';
+import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { Account } from '@/packages/account';
 import { VideoPlayerController } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
 import type { RespOfGetNewUserLabel } from '@/protocol/common';
@@ -43,6 +45,7 @@ const unitStyle = secondsStyle.copyWith({ fontSize: 10 });
 const goStyle = new VTTextStyle({ fontSize: 20, font: TextFont.AvenirNextMedium, color: Palette.white });
 
 class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGetNewUserLabel }> {
+  private readonly _userID = Account.instance.userID;
   /** The player view disposes it. */
   private readonly _controller = VideoPlayerController.asset(VIDEO);
   private _phase: 'starting' | 'playing' | 'leaving' = 'starting';
@@ -92,6 +95,8 @@ class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGe
     if (this.context.route) this.context.route.isFinished = true;
     this._controller.gate.check();
     this.after(LEAVE_DELAY_MS, () => {
+      // A learner who has logged in on a page above the video may need no onboarding.
+      if (Account.instance.userID !== this._userID) return void RouterUtil().goHome(this.context, {});
       const chat = <ConfirmLabel result={this.widget.respOfGetNewUserLabel} />;
       void this.context.route?.replaceWith(new PageRouteBuilder(() => chat, { duration: FLIGHT_MS }));
     });

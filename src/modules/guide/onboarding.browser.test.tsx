@@ -84,6 +84,16 @@ describe('the welcome video', () => {
     await wait(1200);
     expect(app.text()).toContain('Marlo');
   });
+
+  test('asks the server for the next step of a learner who has logged in above it', async () => {
+    const host = fakeHost();
+    fakePlayers(host, { duration: 15_900 });
+    const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
+    vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(7n);
+    await app.tapText('GO');
+    await wait(300);
+    expect(app.opened).toEqual([['//main', {}]]);
+  });
 });
 
 describe('the chat', () => {
