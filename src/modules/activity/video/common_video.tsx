@@ -66,7 +66,7 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   videoController!: CommonVideoController;
   private _hasBuilt = false;
   private _isStopped = false;
-  /** After a failure the loading animation waits for the retry, which waits for an open question. */
+  /** `waiting`: the learner has tapped retry, which has to wait until the open question closes. */
   private _phase: 'loading' | 'failed' | 'waiting' = 'loading';
   private readonly _bufferTracker = bufferingTracker((ms) => this._trackBuffer(ms));
 

@@ -41,7 +41,7 @@ interface Props {
 export class PhoneticSymbolItemViewState extends State<Props> {
   /** Disposed by the video view. */
   private _controller!: VideoPlayerController;
-  /** What became of the learner's latest start until the video plays. */
+  /** The state of the learner's latest start; `none` again once the video plays. */
   private _start: 'none' | 'loading' | 'failed' = 'none';
 
   override initState() {

@@ -61,8 +61,8 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
   }
 
   /**
-   * Plays and selects every option in turn, until a tap, an answer or another medium interrupts. A turn comes after as
-   * long as its own clip takes, and waits for the question or the option before it if that one is longer.
+   * Plays and selects every option in turn, until a tap, an answer or another medium interrupts. The delay before an
+   * option is the length of its own clip, and longer if the question or the option before it still plays.
    */
   playAllSeries(startMs: number): void {
     this._playFrom(0, startMs);
@@ -74,7 +74,7 @@ export class AnswerAudioSelectionWidget extends ChoiceAnswerWidget<AnswerAudioOp
     let isCovered = false;
     const turn = () => {
       const context = this.viewState?.context;
-      // A clip that waited behind a dialog needs a moment to go on.
+      // A clip that the dialog interrupted resumes a moment after it has closed.
       const wasCovered = isCovered;
       isCovered = !!context && !isInView(context);
       // Behind a dialog, an option would be selected unheard. During another clip, it would cut that off.
