@@ -15,7 +15,7 @@ import { loadPhoneResult } from './phone/phone_result';
 const KEY_WORD_PASS_SCORE = 70;
 
 /** The run of a lesson that a recording belongs to, if any. */
-export interface ScoringScope {
+interface ScoringScope {
   lessonID?: LessonID;
   studyProgressId?: bigint;
 }

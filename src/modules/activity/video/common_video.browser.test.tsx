@@ -389,6 +389,10 @@ describe('questions', () => {
     await speak('点击重录', 50);
     await wait(1000);
     expect(video.text()).toContain('50分，下次会更好！');
+    expect(video.server.requestsOf('ReportChivoxResult')[0]).toMatchObject({
+      studyProgesssId: 7n,
+      lessonId: { id: 'L1' },
+    });
     expect(video.verdicts()).toEqual([false, true]);
     expect(video.submitted()[0]!.answer).toEqual({
       exerciseId: 6n,

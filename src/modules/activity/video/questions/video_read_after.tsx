@@ -10,6 +10,7 @@ import type { Activity } from '@/protocol/common';
 import { Box, Column, Padding, RichText, Row, State, Text, Transform, view } from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
 import { audioAnswerOf, type OralResult } from '../../oral/oral_result';
+import { recordParamsOf } from '../../oral/record/sentence_record_state';
 import { toVideoSpan } from '../common_video_util';
 import { ExerciseAudioPlayer } from '../exercise_audio_player';
 import { submitVideoAnswer } from './video_answer';
@@ -41,7 +42,7 @@ class VideoReadAfterState extends ActivityInheritedMixin(State<Props>) {
   build() {
     const { activity, next } = this.widget;
     const { readAfter } = activity.exerciseActivity.exercise;
-    const { _result: result, activityInherited: lesson } = this;
+    const result = this._result;
     return (
       <Padding padding={{ top: 20, bottom: 16 }}>
         <Column mainSize="min" cross="stretch">
@@ -61,8 +62,7 @@ class VideoReadAfterState extends ActivityInheritedMixin(State<Props>) {
             this._bubble(result)
           ) : (
             <VideoRecordBar
-              exercise={readAfter}
-              scope={{ lessonID: lesson?.data.id, studyProgressId: lesson?.studyProgressId }}
+              recordParams={recordParamsOf(readAfter.englishStem, readAfter)}
               isRetry={this._answerCount > 0}
               onOralEngineResultReturn={this._onOralEngineResultReturn}
               next={next}

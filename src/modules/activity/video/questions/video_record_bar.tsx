@@ -3,37 +3,21 @@ import { Palette } from '@/constants/palette';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { PartnerText } from '@/infra/widget/text/partner_text';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import type { ReadAfterExercise } from '@/protocol/common';
 import { Picture, Positioned, Row, SizedBox, Stack, view } from '@/toolkit';
-import { OralEngineState, type ScoringScope } from '../../oral/oral_engine_state';
-import type { OralResult } from '../../oral/oral_result';
 import { RecordButton, RecordRipple } from '../../oral/record/record_button';
+import { type SentenceRecordProps, SentenceRecordState } from '../../oral/record/sentence_record_state';
 
 export const RECORD_BAR_HEIGHT = 96;
 
-interface Props {
-  exercise: ReadAfterExercise;
-  scope: ScoringScope;
+interface Props extends SentenceRecordProps {
   /** An attempt has been scored before. */
   isRetry: boolean;
-  onOralEngineResultReturn(result: OralResult): void;
   /** Skips the question. */
   next(): void;
 }
 
 /** The record control of the in-video read-after. */
-class VideoRecordBarState extends OralEngineState<Props> {
-  override initState() {
-    super.initState();
-    this.initOralCallback((result) => this.widget.onOralEngineResultReturn(result), this.widget.scope);
-    this._takeSentence();
-  }
-
-  override didUpdateWidget(old: Props) {
-    super.didUpdateWidget(old);
-    if (old.exercise !== this.widget.exercise) this._takeSentence();
-  }
-
+class VideoRecordBarState extends SentenceRecordState<Props> {
   build() {
     return (
       <SizedBox width={Infinity} height={RECORD_BAR_HEIGHT}>
@@ -60,11 +44,6 @@ class VideoRecordBarState extends OralEngineState<Props> {
         </Positioned>
       </>
     );
-  }
-
-  private _takeSentence(): void {
-    const { englishStem, hasChivoxSpecialWords, specialWords, keyWords } = this.widget.exercise;
-    this.handleSource(englishStem, hasChivoxSpecialWords ? specialWords : [], keyWords);
   }
 }
 
