@@ -45,11 +45,11 @@ export class CommonPlugin {
   }
 
   static async openWeChat(): Promise<boolean | undefined> {
-    return replyOf('bool', channel.invoke('openWeChat'));
+    return replyOf('bool', askHost(channel, 'openWeChat'));
   }
 
   static async openWeChatMiniApp(params: Record<string, unknown>): Promise<boolean | undefined> {
-    return replyOf('bool', channel.invoke('openWeChatMiniApp', params));
+    return replyOf('bool', askHost(channel, 'openWeChatMiniApp', params));
   }
 
   /** Opens the app's rating page in the store. */
@@ -62,6 +62,6 @@ export class CommonPlugin {
   }
 
   static async openQuorvel(): Promise<boolean | undefined> {
-    return replyOf('bool', channel.invoke('launchAppInMarket', { androidAppPkg: MAIN_APP_PACKAGE }));
+    return replyOf('bool', askHost(channel, 'launchAppInMarket', { androidAppPkg: MAIN_APP_PACKAGE }));
   }
 }

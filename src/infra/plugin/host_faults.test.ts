@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Util } from '@/infra/util/util';
-import { debugPrinter, launcher, logHostFailure, Preferences, platformViews } from '@/platform';
+import { clipboard, debugPrinter, launcher, logHostFailure, Preferences, platformViews } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { uploadImage } from '@/protocol/client';
 import { fakeServer } from '@/protocol/client/testing';
@@ -42,7 +42,11 @@ it.each<[string, string, () => Promise<unknown>]>([
   ['preferences', 'load', () => Preferences.open()],
   ['platform', 'canLaunch', () => launcher.canLaunch('https://quorvel.example')],
   ['platform', 'createView', openWebView],
+  ['platform', 'setClipboard', () => clipboard.setText('42')],
   ['common', 'getVersion', () => CommonPlugin.getVersion()],
+  ['common', 'openWeChat', () => CommonPlugin.openWeChat()],
+  ['common', 'openWeChatMiniApp', () => CommonPlugin.openWeChatMiniApp({})],
+  ['common', 'launchAppInMarket', () => CommonPlugin.openQuorvel()],
 ])('gives up on %s %s if the host never replies', async (channel, method, call) => {
   fakeHost({ [channel]: { [method]: staysSilent } });
   const rejected = vi.fn();

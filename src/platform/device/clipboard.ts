@@ -1,8 +1,9 @@
 /** The device's clipboard, for plain text. */
+import { askHost } from '../time_limit';
 import { platformChannel } from './platform_channel';
 
 export const clipboard = {
   async setText(text: string): Promise<void> {
-    await platformChannel.invoke('setClipboard', text);
+    await askHost(platformChannel, 'setClipboard', text);
   },
 };
