@@ -1,10 +1,12 @@
 /** App and device information from the host, and ways to leave the app: settings, app store, other apps. */
-import { askHost, device, directories, MethodChannel, replyOf } from '@/platform';
+import { askHost, device, directories, MethodChannel, replyOf, withTimeLimit } from '@/platform';
 
 const channel = new MethodChannel('common');
 
 /** Android package name of the brand's main app. */
 const MAIN_APP_PACKAGE = 'com.quorvel.english';
+
+const DOWNLOAD_LIMIT_MS = 30_000;
 
 export class CommonPlugin {
   static async getAppInfo(): Promise<Record<string, any> | undefined> {
@@ -58,7 +60,8 @@ export class CommonPlugin {
   }
 
   static async savePhotoGallery(imageUrl: string): Promise<boolean | undefined> {
-    return replyOf('bool', channel.invoke('save_photo_gallery', { image_url: imageUrl }));
+    const isSaved = channel.invoke('save_photo_gallery', { image_url: imageUrl });
+    return replyOf('bool', withTimeLimit(isSaved, DOWNLOAD_LIMIT_MS));
   }
 
   static async openQuorvel(): Promise<boolean | undefined> {

@@ -2,6 +2,7 @@ import type { AdvancedNetworkImageProvider } from '@/packages/vt_image';
 import { debugPrint } from '@/platform';
 import { type BuildContext, Opacity, PageRouteBuilder, State, showActionSheet, view } from '@/toolkit';
 import { CommonPlugin } from '../../plugin/common_plugin';
+import { waitingTap } from '../../util/timing/waiting_tap';
 import { ToastUtil } from '../toast/toast_util';
 import { FadeRoute, HeroPhotoViewWrapper } from './hero_photo_view';
 import { VTImage } from './vt_image';
@@ -62,7 +63,10 @@ async function offerToSave(context: BuildContext, url: string): Promise<void> {
     actions: [{ text: '保存', value: 'save' }],
     cancel: { text: '取消', value: 'cancel', isDefault: true },
   });
-  if (choice !== 'save') return;
+  if (choice === 'save') await save(url);
+}
+
+const save = waitingTap(async (url: string) => {
   const isSaved = await CommonPlugin.savePhotoGallery(url).catch(debugPrint);
   ToastUtil.showShortToast(isSaved === true ? '保存成功' : '保存失败');
-}
+});

@@ -246,7 +246,10 @@ describe('the reminder page', () => {
     const hint = RespOfGetPlanStudyHint.from({ errNo: 0, hintHour: 9, hintMinute: 5, ...fields });
     const host = fakeHost({
       notification: { hasPermission, openNotificationSetting: () => null },
-      common: { openWeChat: () => true, save_photo_gallery: () => true },
+      common: {
+        openWeChat: () => true,
+        save_photo_gallery: () => new Promise((resolve) => setTimeout(resolve, 2000, true)),
+      },
     });
     const app = await showGuidePage(<LearnReminder />, { PlanStudyHint: () => hint }, host);
     const switches = () => [...app.element.querySelectorAll('[role=switch]')].map((one) => one.ariaChecked === 'true');
@@ -300,6 +303,10 @@ describe('the reminder page', () => {
     await app.tapLabel('微信每日学习提醒');
     await wait(300);
     await app.tapText('保存');
+    await app.tapText('保存');
+    await wait(600);
+    expect(app.element.querySelector('[role=progressbar]')).not.toBeNull();
+    await wait(1400);
     expect(app.host.argsOf('common', 'save_photo_gallery')).toEqual([{ image_url: 'https://a.test/qr~tplv-noop.jpg' }]);
     expect(app.text()).toContain('保存成功');
     await app.tapText('复制');

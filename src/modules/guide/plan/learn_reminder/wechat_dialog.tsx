@@ -71,7 +71,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
     else ToastUtil.showShortToast(POOR_NETWORK_TIP);
   }
 
-  private async _saveQrCode(): Promise<void> {
+  private readonly _saveQrCode = waitingTap(async () => {
     const url = this.widget.account.wxAccountQrcode;
     if (!url) return;
     debugPrint('尝试存储二维码到图库！！！！！！！！！！');
@@ -86,7 +86,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
       debugPrint(`存储二维码失败（报错），err ${error}`);
       ToastUtil.showShortToast('保存失败');
     }
-  }
+  });
 
   private readonly _copyCode = waitingTap(async () => {
     try {
@@ -133,7 +133,7 @@ class WxLinkingPageState extends VTLifecycleState<{ account: ServiceAccount }> {
                   </Box>
                 </Column>
               </DialogBody>
-              <Step number="01" top={24} button="保存" onTap={() => void this._saveQrCode()}>
+              <Step number="01" top={24} button="保存" onTap={this._saveQrCode}>
                 <Text style={stepStyle} maxLines={2}>
                   保存二维码，微信扫一扫关注
                 </Text>
