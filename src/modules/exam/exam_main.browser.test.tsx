@@ -461,43 +461,6 @@ test.each([
   },
 );
 
-test.each(['placement', 'level-up'])("no learner's %s result opens for the next one", async (kind) => {
-  Account.forget();
-  const app = await withSpeech(showLessonApp);
-  await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, true);
-  const become = async (userID: number) => {
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-    await wait(50);
-  };
-  void Account.instance;
-  await wait(50);
-  await become(7);
-  let respond = () => {};
-  const held = () => new Promise<void>((resolve) => (respond = resolve));
-  app.server.answer({
-    GetAdvanceTestInfo: () => RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: [textQuestion('1')] }),
-    SubmitUserAnswer: () => held().then(() => RespOfSubmitUserAnswer.from({ errNo: 0 })),
-    GetLevelTestInfoV2: (request) =>
-      request.has('answer')
-        ? held().then(() =>
-            RespOfGetLevelTestInfoV2.from({ errNo: 0, finished: true, testResultSchema: 'qvschema3024://result' }),
-          )
-        : RespOfGetLevelTestInfoV2.from({ errNo: 0, testId: 9n, exercise: textQuestion('1') }),
-  });
-  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
-  await push(app, <ExamMain {...(kind === 'placement' ? placementTest({ testId: 9n }) : levelUpTest())} />);
-  await wait(3100);
-  await wait(500);
-  await app.tapText('right');
-  await wait(1000);
-  await become(8);
-  respond();
-  for (let i = 0; i < 2; i++) await wait(400);
-  expect([app.routeNames(), open.mock.calls]).toEqual([['home'], []]);
-  open.mockRestore();
-  Account.forget();
-});
-
 test('a result whose report cannot be opened can be left after the count-down', async () => {
   const app = await withSpeech(showLessonApp);
   app.server.answer({ AdvanceTestResult: () => RespOfAdvanceTestResult.from({ errNo: 0, correctRate: 40 }) });
@@ -534,6 +497,43 @@ test('a test waits for its learner, and closes for another one', async () => {
     expect([userID, app.routeNames()]).toEqual([userID, routes]);
     if (userID !== 8) expect(app.text()).toContain('Question 1');
   }
+});
+
+test.each([
+  ['placement', ['home', 'exam'], ['//grading_test']],
+  ['level-up', ['home'], []],
+])("opens no learner's %s result for the one who logs in meanwhile", async (kind, routes, urls) => {
+  Account.forget();
+  onTestFinished(() => Account.forget());
+  const app = await withSpeech(showLessonApp);
+  await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, true);
+  await become(app, 7);
+  let respond = () => {};
+  const held = () => new Promise<void>((resolve) => (respond = resolve));
+  app.server.answer({
+    GetAdvanceTestInfo: () => RespOfGetAdvanceTestInfo.from({ errNo: 0, testId: 9n, exercises: [textQuestion('1')] }),
+    SubmitUserAnswer: () => held().then(() => RespOfSubmitUserAnswer.from({ errNo: 0 })),
+    GetLevelTestInfoV2: (request) =>
+      request.has('answer')
+        ? held().then(() =>
+            RespOfGetLevelTestInfoV2.from({ errNo: 0, finished: true, testResultSchema: 'qvschema3024://result' }),
+          )
+        : RespOfGetLevelTestInfoV2.from({ errNo: 0, testId: 9n, exercise: textQuestion('1') }),
+  });
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  onTestFinished(() => open.mockRestore());
+  await push(app, <ExamMain {...(kind === 'placement' ? placementTest({ testId: 9n }) : levelUpTest())} />);
+  for (const ms of [3100, 500]) await wait(ms);
+  await app.tapText('right');
+  await wait(1000);
+  const login = new PageRoute(() => null, { name: 'login' });
+  void app.navigator.push(login);
+  await become(app, 8);
+  respond();
+  await wait(400);
+  login.close();
+  for (const ms of [400, 400]) await wait(ms);
+  expect([app.routeNames(), open.mock.calls.map(([, url]) => url)]).toEqual([routes, urls]);
 });
 
 test('the preview asks for the login once its learner has been logged out', async () => {

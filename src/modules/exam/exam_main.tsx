@@ -143,9 +143,11 @@ class ExamMainState
     this._openResult(() => void this.context.navigator?.pushReplacement(route));
   }
 
-  /** The last response can come after another learner has logged in. */
+  /** Opens nothing once another learner has logged in. The page then closes by itself. */
   private _openResult(open: () => void): void {
-    this._navigate(() => (this.run.learner.isCurrent ? open() : this.close()));
+    this._navigate(() => {
+      if (this.run.learner.isCurrent || !Account.instance.isLogin) open();
+    });
   }
 
   onNoChanceLeft(): void {
