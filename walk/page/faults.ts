@@ -37,8 +37,8 @@ export class Faults {
     const send = fetch;
     globalThis.fetch = async (url, init) => {
       const response = await send(url, init);
-      if (String(url).includes('/ryn/'))
-        await sleep(this.latencyMs ?? _random.between(20, 150 + this._longestLatencyMs));
+      const latencyMs = this.latencyMs ?? _random.between(20, 150 + this._longestLatencyMs);
+      if (String(url).includes('/ryn/')) await sleep(latencyMs);
       return response;
     };
   }
