@@ -7,6 +7,7 @@ import { statusBarObserver } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { HOME_ROUTE } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { dialogOwnerObserver } from '@/infra/widget/dialog/dialog_owner';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { resendReports } from '@/modules/activity/saved_progress';
 import { HomeEntryPage } from '@/modules/launch/home_entry_page';
@@ -23,7 +24,7 @@ const CHINESE = { languageCode: 'zh', countryCode: '' };
 
 class KXAppState extends State {
   private readonly _texts = new GeneratedLocalizationsDelegate().load(CHINESE);
-  private readonly _observers = [routeObserver, statusBarObserver, KXTraceCallBack._observer!];
+  private readonly _observers = [routeObserver, statusBarObserver, dialogOwnerObserver, KXTraceCallBack._observer!];
 
   override initState() {
     ScreenUtil.setPortraitOrientation();

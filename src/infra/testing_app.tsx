@@ -4,6 +4,7 @@ import { navigatorKey, routeObserver } from '@/global';
 import { type BuildContext, Navigator, PageRouteBuilder, ScreenMedia } from '@/toolkit';
 import { show, tap } from '@/toolkit/testing';
 import { statusBarObserver } from './base';
+import { dialogOwnerObserver } from './widget/dialog/dialog_owner';
 import { OKToast } from './widget/toast/toast';
 
 export async function showInApp(page: ReactNode = null) {
@@ -13,7 +14,7 @@ export async function showInApp(page: ReactNode = null) {
       <OKToast>
         <Navigator
           globalKey={navigatorKey}
-          observers={[routeObserver, statusBarObserver]}
+          observers={[routeObserver, statusBarObserver, dialogOwnerObserver]}
           initialRoutes={() => [home]}
         />
       </OKToast>

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { fakeHost } from '@/platform/testing';
+import { Account } from '@/packages/account';
+import { type FakeHost, fakeHost } from '@/platform/testing';
 import {
   BackScope,
   Box,
@@ -15,12 +16,14 @@ import {
 import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { VTGestureDetector } from '../vt_gesture_detector';
 import { showDialog } from './dialog';
+import { dialogOwnerObserver } from './dialog_owner';
 import { Direction, type SheetOptions, showKXModalBottomSheet } from './modal_bottom_sheet';
 import { showPermissionRefuseDialog } from './permission_refuse_dialog';
 import { VTDialog, type VTDialogProps, VTDialogState } from './vt_dialog';
 
 holdTime();
 
+let host: FakeHost;
 let shown: Shown;
 let navigator: NavigatorState;
 let context: BuildContext;
@@ -31,18 +34,33 @@ const text = (what: string) => [...shown.element.querySelectorAll('.tk-text')].f
 const open = () => navigator.routes.length - 1;
 
 beforeEach(async () => {
-  fakeHost();
+  host = fakeHost();
+  Account.forget();
   heard = [];
   const key = new GlobalKey<NavigatorState>();
   const keyboard = { ...MediaInfo.read(null), viewInsets: { left: 0, top: 0, right: 0, bottom: 300 } };
   const home = new PageRouteBuilder(() => <VTGestureDetector onTap={say('page')} behavior="opaque" />);
   shown = await show(
     <MediaInfo.Provider value={keyboard}>
-      <Navigator globalKey={key} initialRoutes={() => [home]} />
+      <Navigator globalKey={key} observers={[dialogOwnerObserver]} initialRoutes={() => [home]} />
     </MediaInfo.Provider>,
   );
   navigator = key.currentState!;
   context = home.pageContext!;
+});
+
+it('a dialog closes when another learner logs in, but not for a guest or for the same learner', async () => {
+  const become = async (userID?: number) => {
+    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await wait(250);
+    return open();
+  };
+  void Account.instance;
+  await settle();
+  void showDialog(context, () => <p>log in</p>);
+  expect(await become(7)).toBe(1);
+  void showKXModalBottomSheet(context, () => <p>unbind?</p>);
+  expect([await become(), await become(7), await become(8)]).toEqual([2, 2, 0]);
 });
 
 describe('VTDialog', () => {

@@ -108,14 +108,13 @@ describe('a cancellation that outlasts its time limit', () => {
   });
 });
 
-test('after a change of user under the last warning nothing is cancelled, and the page closes', async () => {
+test('a change of user under the last warning closes it and the page, and nothing is cancelled', async () => {
   const { app, routeNames } = await open();
   await app.tap('当前帐号', '注销选中账号', '同意用户协议');
   app.host.emit('plugins.vantoria.io/account_event', { status: true, userID: 7n, type: 1 });
-  await app.tap('下一步');
-  expect(app.text()).toContain('无法注销此帐号');
-  expect([...app.server.requestsOf('StartAccountCancelTran'), ...app.argsOf('quickCancel')]).toEqual([]);
+  await app.rest();
   expect(routeNames()).toEqual(['home']);
+  expect([...app.server.requestsOf('StartAccountCancelTran'), ...app.argsOf('quickCancel')]).toEqual([]);
 });
 
 test('a refusal by the server or the account SDK can be retried', async () => {
