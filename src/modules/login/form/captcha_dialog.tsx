@@ -1,6 +1,7 @@
 /** Asks for the characters in a captcha image. Its route resolves with them, or with nothing if cancelled. */
 
 import { Palette } from '@/constants/palette';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { type VTDialogProps, VTDialogState } from '@/infra/widget/dialog/vt_dialog';
 import { latin } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -28,7 +29,7 @@ class CaptchaImageDialogState extends VTDialogState<VTDialogProps & CaptchaProps
     return (
       <Padding padding={{ left: 20, top: 16, right: 20 }}>
         <Column mainSize="min">
-          <VTGestureDetector semanticsLabel="换一张" onTap={() => void this._refreshCaptcha()}>
+          <VTGestureDetector semanticsLabel="换一张" onTap={this._refreshCaptcha}>
             <Picture src={this._imageUrl} scale={1} />
           </VTGestureDetector>
           <Box width={Infinity} margin={{ top: 8 }} padding={8} border={{ bottom: { color: Palette.dividerCool } }}>
@@ -50,12 +51,12 @@ class CaptchaImageDialogState extends VTDialogState<VTDialogProps & CaptchaProps
     this.context.route?.close(this._text.text);
   }
 
-  private async _refreshCaptcha(): Promise<void> {
+  private readonly _refreshCaptcha = waitingTap(async () => {
     const result = await Account.instance.refreshCaptcha(0).catch(debugPrint);
     const image = result?.success && result.captchaImageData;
     if (image) this.setState(() => this._setImage(image));
     else ToastUtil.showShortToast('请重试刷新');
-  }
+  });
 
   private _setImage(bytes: Uint8Array): void {
     const url = URL.createObjectURL(new Blob([bytes as Uint8Array<ArrayBuffer>]));

@@ -85,9 +85,11 @@ test('resets a password after a captcha', async () => {
   const first = image();
   await app.tap('换一张');
   expect([image(), app.text().includes('请重试刷新')]).toEqual([first, true]);
-  app.answer({ refreshCaptcha: () => ({ success: true, captchaImageData }) });
-  await app.tap('换一张');
-  expect(image()).not.toBe(first);
+  const next = { success: true, captchaImageData };
+  app.answer({ refreshCaptcha: () => new Promise((resolve) => setTimeout(resolve, 2000, next)) });
+  await app.tap('换一张', '换一张');
+  await wait(2000);
+  expect([image() === first, app.argsOf('refreshCaptcha').length]).toEqual([false, 2]);
   app.type('', 'k7Qp');
   await app.tap('确定', '下一步');
   expect(app.argsOf('sendSMSCode').at(-1)).toEqual({ phone: `+86${PHONE}`, codeType: 4, bind: false, captcha: 'k7Qp' });
