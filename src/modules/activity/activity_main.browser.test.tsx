@@ -152,7 +152,7 @@ describe('playing', () => {
     const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: () => undefined } });
     const visitBackground = async () => {
       for (const state of ['inactive', 'paused', 'inactive', 'resumed']) app.host.emit('platform/lifecycle', state);
-      await wait(60_000);
+      await wait(15_000);
     };
     await wait(10_000);
     await tapClose();
@@ -160,7 +160,7 @@ describe('playing', () => {
     await app.tapText('继续学习');
     await wait(20_000);
     await app.tapText('[a]');
-    await wait(60_000);
+    await wait(15_000);
     await visitBackground();
     await app.tapText('退出');
     await wait(1000);
