@@ -3,6 +3,7 @@ import { Util } from '@/infra/util/util';
 import { unwatched } from '@/platform';
 import type { RespOfGetLevelInfo } from '@/protocol/common';
 import {
+  AnimatedBuilder,
   AnimationController,
   Box,
   Column,
@@ -61,7 +62,7 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   private _geometry!: SelectorGeometry;
   private _width = 0;
   private readonly _chosenIndex = this.own(new ValueNotifier(0));
-  private _arrowIndex = -1;
+  private readonly _arrowIndex = this.own(new ValueNotifier(-1));
   private _cancelArrow?: () => void;
 
   override initState() {
@@ -86,7 +87,8 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
     if (index === this._chosenIndex.value) return;
     this._chosenIndex.value = index;
     void unwatched(Util.impactFeedback({ time: 50 }));
-    this._report();
+    // After this frame, which on a slow phone has no time left for the page's texts.
+    this.after(0, () => this._report());
   }
 
   private _onDragUpdate(deltaX: number): void {
@@ -121,9 +123,7 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   private _scheduleArrow(): void {
     this._cancelArrow?.();
     this._cancelArrow = this.after(ARROW_DELAY_MS, () => {
-      this.setState(
-        () => (this._arrowIndex = arrows.findLastIndex(({ fromIndex }) => this._chosenIndex.value >= fromIndex)),
-      );
+      this._arrowIndex.value = arrows.findLastIndex(({ fromIndex }) => this._chosenIndex.value >= fromIndex);
       void this._arrowFade.forward();
     });
   }
@@ -138,7 +138,7 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
               choices={this._choices}
               geometry={this._geometry}
               chosenIndex={this._chosenIndex}
-              arrow={this._buildArrow()}
+              arrow={<AnimatedBuilder by={this._arrowIndex}>{() => this._buildArrow()}</AnimatedBuilder>}
               onTapLine={(index) => this._onTapLine(index)}
             />
           </SizedBox>
@@ -149,7 +149,8 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
   }
 
   private _buildArrow(): ReactNode {
-    const arrow = arrows[this._arrowIndex];
+    const index = this._arrowIndex.value;
+    const arrow = arrows[index];
     if (!arrow) return null;
     const [width, height] = [this._width, HIGHEST_TOP];
     return (
@@ -160,7 +161,7 @@ class LearnPlanLevelSelectorState extends State<LevelSelectorProps> {
         bottom={arrow.bottom * height}
       >
         <FadeTransition by={this._arrowFade}>
-          <Picture src={`assets/images/guide/learn_plan_level_selector_arrow_${this._arrowIndex}.png`} fit="fill" />
+          <Picture src={`assets/images/guide/learn_plan_level_selector_arrow_${index}.png`} fit="fill" />
         </FadeTransition>
       </Positioned>
     );
