@@ -35,6 +35,8 @@ async function open(forceUpdate: boolean) {
   });
   const shown = await show(<Navigator globalKey={navigatorKey} initialRoutes={() => [route]} />);
   const closed = vi.fn();
+  // A notification may have started the app.
+  if (forceUpdate) void navigatorKey.currentState!.push(new PageRoute(() => null));
   void UpgradeDialog.show(page, { ...notice, forceUpdate }).then(closed);
   await settle(20);
   return { closed, element: shown.element };

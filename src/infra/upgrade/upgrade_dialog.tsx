@@ -79,7 +79,9 @@ export const UpgradeDialog = Object.assign(Dialog, {
     if (!context) return;
     // A notification would open its page above the dialog, or close it by going home.
     if (info.forceUpdate) RouterUtil().setContext(null);
-    await showStandardDialog(context, () => <Dialog info={info} />, { barrierDismissible: false });
+    // Nor does a forced update wait until the page of an earlier one has closed.
+    const place = (info.forceUpdate && context.navigator?.overlayContext) || context;
+    await showStandardDialog(place, () => <Dialog info={info} />, { barrierDismissible: false });
   },
 });
 
