@@ -17,6 +17,7 @@ testIn(
       standIn.update = { title: '发现新版本', content: '修复了一些问题', version: '9.0.0', forceUpdate: true };
     });
     await phone.restart();
+    await phone.openRoute('//words_book_list');
     await phone.see(/发现新版本/);
     await phone.seeNo('一起学习更有动力');
     for (const route of ['//words_book_list', '//main', '//main?force=1']) {
