@@ -19,6 +19,8 @@ import { isBlockedByToast, pushPage, screenContent } from './screen';
 const LONGEST_BLOCK_MS = 180_000;
 export const LONGEST_SILENCE_MS = 2500;
 const QUIET_MS = 300;
+/** The app asks for new messages by itself, whatever the learner does. */
+const POLL = 'GetWsMsg';
 const STACK_LINES = 7;
 /** Two entries of the developer tools' launch pad exist to throw these. */
 const INTENDED_ERRORS = /\brejectSoon\b|add the text "Aaa" to the number 0/;
@@ -96,7 +98,7 @@ export class Detectors {
     await this._clock.advance(50);
     // A request can also follow from an earlier one.
     if (!done || !isQuiet || earlier.some((id) => !this._requests.has(id))) return done;
-    const asked = [...this._requests].filter(([id]) => !earlier.includes(id));
+    const asked = [...this._requests].filter(([id, name]) => name !== POLL && !earlier.includes(id));
     const isSilent = () => asked.some(([id]) => this._requests.has(id)) && screenContent() === before;
     if (isSilent()) await this._clock.advance(LONGEST_SILENCE_MS);
     if (isSilent()) this.report('silent tap', `${done} sent ${asked.map(([, name]) => name)}, and nothing shows it`);
