@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { showDialog } from '@/infra/widget/dialog/dialog';
@@ -254,25 +254,30 @@ describe('ending', () => {
     expect(app.text()).toContain(expected);
   });
 
-  it("opens no learner's report for the next one", async () => {
+  it.each(['playing', 'completing'])('waits for its learner while %s, and closes for another one', async (phase) => {
     Account.forget();
+    onTestFinished(() => Account.forget());
     const host = fakeHost();
     void Account.instance;
     await wait(50);
-    const logIn = async (userID: number) => {
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-      await wait(50);
+    const become = async (userID?: number) => {
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+      await wait(400);
     };
-    await logIn(7);
-    let respond!: () => void;
+    await become(7);
+    let respond = () => {};
     const CompleteLesson = () => new Promise<RespOfCompleteLesson>((resolve) => (respond = () => resolve(completed())));
     const app = await play([moduleOf(['a'])], {}, { host, answers: { CompleteLesson } });
-    await app.tapText('[a]');
-    await logIn(8);
+    if (phase === 'completing') await app.tapText('[a]');
+    await become(undefined);
+    await become(7);
+    expect(app.routeNames()).toEqual(['home', 'slide']);
+    void app.navigator.push(new PageRoute(() => null, { name: 'login' }));
+    await become(8);
     respond();
+    app.navigator.pop();
     for (let i = 0; i < 2; i++) await wait(400);
     expect(app.routeNames()).toEqual(['home']);
-    Account.forget();
   });
 
   it.each([

@@ -9,6 +9,7 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { showReviewReportPopUpNotice } from '@/modules/learn/review_report';
 import { learnDetailNotifier } from '@/modules/lesson/lesson_entry';
 import { LoginService } from '@/modules/login/login_service';
+import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, type RespOfCompleteLesson } from '@/protocol/common';
 import {
@@ -80,6 +81,8 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
       onEnd: (end) => this._onEnd(end),
     });
     this.own(() => this._session.close());
+    Account.instance.addObserver({ observer: this, callback: () => this._closeForNextLearner() });
+    this.own(() => Account.instance.removeObserver(this));
     void this._session.start();
   }
 
@@ -178,6 +181,13 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     clickRetrieveDialog(model, stays);
   }
 
+  /** Whoever logs in above the lesson would answer as the learner who began it, who continues it on their next visit. */
+  private _closeForNextLearner(): void {
+    if (!Account.instance.isLogin || this._model.learner.isCurrent) return;
+    this._session.close();
+    this._quitStudy();
+  }
+
   private async _askRetry(): Promise<boolean> {
     await this.context.route?.whenCurrent();
     const retries = await askToRetryCompletion(this.context);
@@ -229,8 +239,6 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     // An open leave dialog would otherwise outlive the player, under the report.
     closeDialogsOn(context.route);
     if (!(await context.route?.whenCurrent())) return;
-    // The response can come after another learner has logged in.
-    if (!this._model.learner.isCurrent) return this._quitStudy();
     if (response.reportSummary.partKps.length > 0) await showReviewReportPopUpNotice(context, response, enterFrom);
     else {
       // The report's code may have to load first. Closing before that would uncover the map, whose walk would then
