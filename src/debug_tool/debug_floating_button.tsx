@@ -2,17 +2,16 @@
 
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
-import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';
 import { ProjectModePlugin } from '@/infra/plugin/project_mode_plugin';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { openProjectMode } from '@/modules/project_mode';
 import { logHostFailure } from '@/platform';
 import { Box, GestureDetector, Positioned, Stack, State, Text, view } from '@/toolkit';
 
 const SIZE = 40;
 const LEAST_TOP = 20;
-const label = new VTTextStyle({ fontSize: 10, font: TextFont.AvenirNextBold, color: Palette.text });
+const label = styleIn(TextFont.AvenirNextBold, 10);
 
 class DebugFloatingButtonState extends State<{ children: ReactNode }> {
   private _visible = false;

@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { latinBold, medium } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -16,8 +17,8 @@ export const rowStyle = new VTTextStyle({
   color: Palette.text,
   nullHeight: true,
 });
-const sectionStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 18, color: Palette.text });
-const subtitleStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 17, color: Palette.redStrong });
+const sectionStyle = medium(18);
+const subtitleStyle = latinBold(17, Palette.redStrong);
 
 export function SectionTitle({ text, isFirst }: { text: string; isFirst?: boolean }) {
   return (

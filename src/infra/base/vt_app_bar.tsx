@@ -1,12 +1,11 @@
 /** A page's top bar: a back button, a centred title and at most one action. */
 
 import type { CSSProperties, ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { leavePage } from '@/infra/router/leave_page';
 import { UIUtil } from '@/infra/util/ui_util';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, type Color, Picture, Text, useBuildContext } from '@/toolkit';
 
 const HEIGHT = 44;
@@ -31,7 +30,7 @@ const toolbar: CSSProperties = {
   columnGap: 16,
 };
 
-const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCSemibold });
+const titleStyle = semibold(16);
 
 export function VTAppBar(props: VTAppBarProps) {
   const { titleText, backgroundColor = Palette.white, shadowed, backClosure } = props;

@@ -7,8 +7,8 @@ import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
 import { PartnerText } from '@/infra/widget/text/partner_text';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { PronounceType } from '@/protocol/common';
 import {
   Box,
@@ -33,7 +33,7 @@ import type { FoundWord } from './word_lookup';
 const PAGE_ABOVE = 44;
 /** The card passes its own drags on, since a drag at the top of the text moves the card. */
 const physics = new ScrollPhysics();
-const bodyStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
+const bodyStyle = regular(14);
 
 const handle = (
   <Box height={16} alignment="bottomCenter">

@@ -5,8 +5,8 @@ import { DateUtils } from '@/infra/util/date_utils';
 import { BlurView } from '@/infra/widget/blur_view';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
+import { regular, styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { RespOfGenerateSharePic } from '@/protocol/common';
 import {
   Box,
@@ -46,12 +46,12 @@ const MOTTO_LINE_HEIGHT = 32;
 /** The strip's margins and its two pictures. */
 const STRIP_FIXED_WIDTH = 32 + 127 + 74;
 
-const white = (font: TextFont, fontSize: number) => new VTTextStyle({ font, fontSize, color: Palette.white });
+const white = (font: TextFont, fontSize: number) => styleIn(font, fontSize, Palette.white);
 const dateStyle = white(TextFont.AvenirNextBold, 40);
 const englishStyle = white(TextFont.AvenirNextDemiBold, 24);
 const chineseStyle = white(TextFont.PingFangSCMedium, 14);
 const figureStyle = white(TextFont.AvenirNextDemiBold, 30);
-const labelStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: HALF_WHITE });
+const labelStyle = regular(12, HALF_WHITE);
 const uncropped = new VTImageClipMode({ type: 'object' });
 
 export function ShareCardPage({ data, cardKey, onClose, onShare }: Props) {

@@ -3,6 +3,7 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { TapShield } from '@/infra/widget/tap_shield';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
@@ -33,7 +34,7 @@ export interface ShareDialogProps extends Pick<LinkShare, 'title' | 'logParams' 
 
 const color = Palette.textSecondary;
 const headingStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 12, lineHeight: 22, color });
-const cancelStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color });
+const cancelStyle = regular(16, color);
 
 /** Offers to share a link to a WeChat friend or to moments. */
 export function ShareDialog({ description, thumbUrl, pageUrl, shareDone, ...link }: ShareDialogProps) {

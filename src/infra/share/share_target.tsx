@@ -1,6 +1,5 @@
-import { TextFont } from '@/constants/fonts';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { type Color, Column, Picture, Text } from '@/toolkit';
 
 interface Props {
@@ -18,7 +17,7 @@ export function ShareTarget({ label, icon, iconSize, gap, color, onTap }: Props)
     <VTGestureDetector behavior="opaque" onTap={onTap}>
       <Column mainSize="min" gap={gap}>
         <Picture src={icon} width={iconSize} height={iconSize} />
-        <Text style={new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color })}>{label}</Text>
+        <Text style={regular(12, color)}>{label}</Text>
       </Column>
     </VTGestureDetector>
   );

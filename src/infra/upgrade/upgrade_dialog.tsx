@@ -1,14 +1,13 @@
 /** Announces a new version and starts the update. The dialog can't be dismissed if the update is forced. */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTStateMixin } from '@/infra/base/vt_state_mixin';
 import { VersionHelper } from '@/infra/plugin/version';
 import { RouterUtil } from '@/infra/router/router_util';
 import { CircularProgress } from '@/infra/widget/loading/circular_progress';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Mirel } from '@/packages/vt_mirel';
 import { debugPrint, device } from '@/platform';
 import {
@@ -32,8 +31,8 @@ import {
 } from '@/toolkit';
 import type { UpdateInfo } from './upgrade';
 
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
-const contentStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.text });
+const titleStyle = semibold(16);
+const contentStyle = regular(14);
 
 /** How long the button shows its loading state after a tap. */
 const LOADING_TIME_MS = 10_000;

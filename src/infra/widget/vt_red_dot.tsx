@@ -1,16 +1,15 @@
 /** The red notification badge: a plain dot, a count of 2 or more, or a short string. */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { latinBold } from '@/infra/widget/text/text_styles';
 import { Box, Center, type Edges, OverflowBox, Padding, Row, SizedBox, Text } from '@/toolkit';
 import { isEmptyString } from '../util/string_util';
-import { VTTextStyle } from './vt_text_style';
 
 /** Pass as `number` to show a plain dot. */
 export const PLAIN_DOT = -1000;
 
 const RED = Palette.redStrong;
-const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: Palette.white });
+const style = latinBold(10, Palette.white);
 
 export interface VTRedDotProps {
   /** 0 and 1 show nothing; 10 or more shows an ellipsis. */

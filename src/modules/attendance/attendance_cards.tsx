@@ -5,22 +5,23 @@ import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
+import { medium, regular, styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { StudyPlanMission } from '@/protocol/common';
 import { Box, Column, Expanded, Hairline, Picture, Row, Text, useBuildContext } from '@/toolkit';
 import type { CalendarPageModel } from './attendance_model';
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.textSecondary });
+const titleStyle = medium(14, Palette.textSecondary);
 const textStyle = new VTTextStyle({
   font: TextFont.PingFangSCSemibold,
   fontSize: 16,
   lineHeight: 32,
   color: Palette.text,
 });
-const valueStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 24, color: Palette.text });
-const unitStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: Palette.textSecondary });
-const remainStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
+const valueStyle = styleIn(TextFont.AvenirNextBold, 24);
+const unitStyle = regular(12, Palette.textSecondary);
+const remainStyle = regular(14, Palette.textSecondary);
 
 export function AttendanceCard({ children }: { children: ReactNode }) {
   return (

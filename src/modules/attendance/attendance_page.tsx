@@ -1,20 +1,19 @@
 /** The learner's study record: totals, the plan or camp goal, the check-in calendar, and a card to share. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { ShareUtil } from '@/infra/share/share_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Picture, ScrollView, SizedBox, Text, view } from '@/toolkit';
 import { AttendanceCard, AttendanceProgressCard, TotalsCard } from './attendance_cards';
 import { AttendanceModel } from './attendance_model';
 import { CalendarView } from './calendar/calendar_view';
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.black });
+const titleStyle = medium(16, Palette.black);
 
 class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: string }>) {
   private readonly _model = new AttendanceModel();

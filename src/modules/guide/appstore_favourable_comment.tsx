@@ -7,8 +7,8 @@ import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { PictureDialogCard } from '@/infra/widget/dialog/picture_dialog_card';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { parseJsonObject } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';
 import { BackScope, Center, DialogRoute, Padding, Text, useBuildContext } from '@/toolkit';
@@ -65,7 +65,7 @@ function parseTime(text: unknown): number {
   return match ? Date.parse(`${match[1]}T${match[2]}`) : Number.NaN;
 }
 
-const linkStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 14, color: Palette.green });
+const linkStyle = semibold(14, Palette.green);
 
 function RatingPrompt() {
   const context = useBuildContext();

@@ -1,6 +1,5 @@
 /** The video that welcomes new users. When it ends or is skipped, the onboarding chat replaces it. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTLifecycleState, VTScaffold } from '@/infra/base';
@@ -9,8 +8,8 @@ import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
+import { latin, medium } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account } from '@/packages/account';
 import { VideoPlayerController } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
@@ -40,9 +39,9 @@ const VIDEO = 'assets/video/oral_video.mp4';
 const LEAVE_DELAY_MS = 200;
 const FLIGHT_MS = 360;
 
-const secondsStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCMedium, color: Palette.green });
+const secondsStyle = medium(14, Palette.green);
 const unitStyle = secondsStyle.copyWith({ fontSize: 10 });
-const goStyle = new VTTextStyle({ fontSize: 20, font: TextFont.AvenirNextMedium, color: Palette.white });
+const goStyle = latin(20, Palette.white);
 
 class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGetNewUserLabel }> {
   private readonly _userID = Account.instance.userID;

@@ -9,6 +9,7 @@ import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { privacyShowDialog } from '@/infra/widget/dialog/privacy_show_dialog';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { exitApp, unwatched } from '@/platform';
@@ -44,11 +45,7 @@ export class PersonalInformationDialogState extends State<PersonalInformationDia
     lineHeight: 22,
     color: 0xff0090c9,
   });
-  private static readonly _regularStyle = new VTTextStyle({
-    font: TextFont.PingFangSCRegular,
-    fontSize: 12,
-    color: Palette.textSecondary,
-  });
+  private static readonly _regularStyle = regular(12, Palette.textSecondary);
 
   /** True after the first refusal. */
   private _showRetain = false;

@@ -10,6 +10,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { twoDigits } from '@/infra/util/string_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { RingProgressChart } from '@/infra/widget/ring_progress_chart';
+import { latinBold, semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
@@ -39,8 +40,8 @@ const HEIGHT = 44;
 const RECORD_WIDTH = 110;
 const RECORD_DELAY_MS = 1600;
 
-const progressTextStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: Palette.green });
-const minTextStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 12, color: Palette.green });
+const progressTextStyle = latinBold(16, Palette.green);
+const minTextStyle = semibold(12, Palette.green);
 const recordTextStyle = new VTTextStyle({
   font: TextFont.PingFangSCSemibold,
   fontSize: 14,

@@ -9,6 +9,7 @@ import { Palette } from '@/constants/palette';
 import { POOR_NETWORK_TIP } from '@/constants/tips';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UserLevelUtil } from '@/infra/util/user_level_util';
+import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTRedDot } from '@/infra/widget/vt_red_dot';
@@ -44,7 +45,7 @@ const USER = 112;
 const semibold = TextFont.PingFangSCSemibold;
 const smallName = new VTTextStyle({ font: semibold, fontSize: 16, color: Palette.text, nullHeight: true });
 const largeName = new VTTextStyle({ font: semibold, fontSize: 24, color: 0xff4c3020, nullHeight: true });
-const hint = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff4c3020 });
+const hint = regular(12, 0xff4c3020);
 
 export interface MineHomeHeaderProps {
   data?: RespOfGetMyTabInfo;

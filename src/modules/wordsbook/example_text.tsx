@@ -1,19 +1,14 @@
 /** The texts that the word detail page and the examples page share. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RecognizerRichText } from '@/infra/rich_text/recognizer_rich_text';
 import { MatchTextSpan, SplitTextSpan } from '@/infra/rich_text/text_span/split_text_span';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin, regular } from '@/infra/widget/text/text_styles';
 import type { WordsData } from '@/protocol/common';
 import type { TextStyle } from '@/toolkit';
 
-export const englishStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 16, color: Palette.text });
-export const numberStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 14, color: Palette.textHint });
-export const translationStyle = new VTTextStyle({
-  font: TextFont.PingFangSCRegular,
-  fontSize: 12,
-  color: Palette.textHint,
-});
+export const englishStyle = latin(16);
+export const numberStyle = latin(14, Palette.textHint);
+export const translationStyle = regular(12, Palette.textHint);
 
 /** Props for every text on these pages whose words can be looked up. */
 export const lookupProps = {

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Mirel } from '@/packages/vt_mirel';
 import type { BridgeMap } from '@/packages/web_view';
 import { AnimationController, Box, Picture, Positioned, Stack, State, Text, view, withOpacity } from '@/toolkit';
@@ -15,7 +14,7 @@ const FADE_DURATION_MS = 300;
 /** The room that the title leaves for an icon on each side. */
 const ICON_AREA = 58;
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 16, color: Palette.text });
+const titleStyle = semibold(16);
 
 export interface WebAppBarProps {
   webCommonParams: WebSchemaCommonParams;

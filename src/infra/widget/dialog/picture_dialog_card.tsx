@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
+import type { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular, styleIn } from '@/infra/widget/text/text_styles';
 import { Box, Column, Padding, Picture, Positioned, Stack, Text } from '@/toolkit';
 import { VTButton } from '../vt_button';
 import { VTGestureDetector } from '../vt_gesture_detector';
-import { VTTextStyle } from '../vt_text_style';
 import { DialogBody } from './dialog_body';
 
 export interface PictureDialogCardProps {
@@ -20,15 +20,11 @@ export interface PictureDialogCardProps {
   onTapClose(): void;
 }
 
-export const cardTextStyle = new VTTextStyle({
-  font: TextFont.PingFangSCRegular,
-  fontSize: 14,
-  color: Palette.textSecondary,
-});
+export const cardTextStyle = regular(14, Palette.textSecondary);
 
 /** A dialog's card that invites to one action: a picture with a close mark, two texts and a green button. */
 export function PictureDialogCard(props: PictureDialogCardProps) {
-  const titleStyle = new VTTextStyle({ font: props.titleFont, fontSize: 16, color: Palette.text });
+  const titleStyle = styleIn(props.titleFont, 16);
   return (
     <Stack>
       <Box width={295} color={Palette.white} radius={16} padding={{ bottom: 19 }} clip>

@@ -6,6 +6,7 @@
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { medium, styleIn } from '@/infra/widget/text/text_styles';
 import {
   BackdropBlur,
   Box,
@@ -73,12 +74,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
     const font = contentBold ? TextFont.PingFangSCSemibold : TextFont.PingFangSCRegular;
     return (
       <Padding padding={{ left: 20, top: 16, right: 20 }}>
-        <Text
-          style={new VTTextStyle({ fontSize: 14, color: 0xff32374e, font })}
-          textAlign="center"
-          maxLines={6}
-          overflow="ellipsis"
-        >
+        <Text style={styleIn(font, 14, 0xff32374e)} textAlign="center" maxLines={6} overflow="ellipsis">
           {content}
         </Text>
       </Padding>
@@ -131,10 +127,7 @@ export class VTDialogState<P extends VTDialogProps = VTDialogProps> extends Stat
         {text && (
           <VTGestureDetector behavior="opaque" onTap={onTap}>
             <Box alignment="center" padding={{ horizontal: 8, vertical: 4 }}>
-              <Text
-                style={new VTTextStyle({ color, fontSize: 16, font: TextFont.PingFangSCMedium })}
-                textAlign="center"
-              >
+              <Text style={medium(16, color)} textAlign="center">
                 {text}
               </Text>
             </Box>

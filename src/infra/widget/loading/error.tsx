@@ -1,13 +1,13 @@
 /** Full-page views for network errors, server errors and empty content. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { canLeavePage, leavePage } from '@/infra/router/leave_page';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { Column, MediaInfo, Padding, Picture, Row, SizedBox, Spacer, Text, useBuildContext } from '@/toolkit';
 import { VTButton } from '../vt_button';
-import { VTTextStyle } from '../vt_text_style';
+import type { VTTextStyle } from '../vt_text_style';
 
-const secondary = new VTTextStyle({ color: 0xff7e838c, font: TextFont.PingFangSCRegular, fontSize: 14 });
-const title = new VTTextStyle({ color: 0xff141f33, font: TextFont.PingFangSCSemibold, fontSize: 16 });
+const secondary = regular(14, 0xff7e838c);
+const title = semibold(16, 0xff141f33);
 
 function StatePicture({ src }: { src: string }) {
   return <Picture src={src} width={140} height={140} />;

@@ -4,8 +4,8 @@
  */
 
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import {
   AnimationController,
   Box,
@@ -21,7 +21,6 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { VTTextStyle } from '../vt_text_style';
 
 export interface LoadingBarProps {
   isDarkTheme?: boolean;
@@ -109,7 +108,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
       <Column mainSize="min">
         {picture}
         <SizedBox height={8} />
-        <Text style={new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color })}>{loadingText}</Text>
+        <Text style={regular(14, color)}>{loadingText}</Text>
       </Column>
     ) : (
       picture

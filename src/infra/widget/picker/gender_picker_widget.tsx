@@ -1,13 +1,12 @@
 /** Content of the gender picker sheet. Closes the sheet, then calls `onGender`. */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { GenderType } from '@/packages/account';
 import { Box, type BuildContext, Column, Hairline, MediaInfo, SizedBox, State, Text, view } from '@/toolkit';
 import { VTGestureDetector } from '../vt_gesture_detector';
-import { VTTextStyle } from '../vt_text_style';
 
-const labelStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xff32374e });
+const labelStyle = regular(16, 0xff32374e);
 
 class GenderPickerWidgetState extends State<{ onGender(gender: GenderType): void }> {
   build(context: BuildContext) {

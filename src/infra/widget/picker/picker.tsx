@@ -4,11 +4,10 @@
  */
 
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,
   type BuildContext,
@@ -86,8 +85,8 @@ export class Picker {
 }
 
 const LINE = 0x1f000000;
-const itemStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: 0xdd000000 });
-const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 20, color: Palette.green });
+const itemStyle = regular(20, 0xdd000000);
+const buttonStyle = regular(20, Palette.green);
 /** Fades the wheels out towards the top and bottom. */
 const fading: LinearGradient = {
   begin: 'topCenter',

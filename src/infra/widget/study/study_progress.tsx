@@ -1,18 +1,18 @@
 /** The progress block of a study plan: a heading, the animated bar, the two levels and the plan's cards. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import { type StudyPlanCard, StudyPlanCardType, type StudyPlanMission } from '@/protocol/common';
 import { Box, Column, Expanded, Flexible, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { UIUtil } from '../../util/ui_util';
 import { LanguageText } from '../text/language_text';
-import { VTTextStyle } from '../vt_text_style';
 import { StudyProgressCell, VIP_BADGE_ROOM } from './study_progress_cell';
 
-const hintStyle = new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color: Palette.textHint });
+const hintStyle = regular(12, Palette.textHint);
 const subtitleStyle = hintStyle.copyWith({ height: 1 });
 const levelStyle = hintStyle.copyWith({ color: Palette.textSecondary });
-const mainTitleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
-const cardTitleStyle = new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCSemibold, color: Palette.text });
+const mainTitleStyle = semibold(16);
+const cardTitleStyle = semibold(12);
 
 const progressScheme = {
   image: 'assets/images/others/plan_progress.png',
@@ -75,7 +75,7 @@ export function StudyProgressWidget({ lineWidth, studyPlanMission }: StudyProgre
 function PlanCard({ card: { cardType, title, subtitle } }: { card: StudyPlanCard }) {
   const { image, accent, border, colors } = cardType === StudyPlanCardType.PROGRESS ? progressScheme : rewardScheme;
   const [before, after] = title.format.split('$');
-  const valueStyle = new VTTextStyle({ fontSize: 20, font: TextFont.AvenirNextBold, color: accent });
+  const valueStyle = styleIn(TextFont.AvenirNextBold, 20, accent);
   return (
     <Box
       radius={4}

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { livelySpring, smoothCurve, swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { Account } from '@/packages/account';
 import {
   AnimatedBuilder,
@@ -24,7 +25,6 @@ import {
   view,
 } from '@/toolkit';
 import { VTImage } from '../image/vt_image';
-import { VTTextStyle } from '../vt_text_style';
 import { UserPhoto } from './user_photo';
 
 /** What the VIP badge takes from the track's width. */
@@ -34,7 +34,7 @@ const RADIUS = 6.5;
 const DOT_SIZE = 12;
 
 const faintShadow = { color: 0x1f1f2229, y: 1, blur: 3 };
-const percentStyle = new VTTextStyle({ fontSize: 12, font: TextFont.AvenirNextBold, color: Palette.white });
+const percentStyle = styleIn(TextFont.AvenirNextBold, 12, Palette.white);
 
 export interface StudyProgressCellProps {
   /** A percentage; it may exceed 100. */

@@ -1,6 +1,6 @@
 import { TextFont } from '@/constants/fonts';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { type Color, Text, type TextAlign, type TextOverflow } from '@/toolkit';
-import { VTTextStyle } from '../vt_text_style';
 
 export interface PartnerTextProps {
   text: string;
@@ -22,7 +22,7 @@ export function PartnerText(props: PartnerTextProps) {
   const { maxLines = 1, overflow = 'ellipsis', textAlign = 'left' } = props;
   return (
     <Text
-      style={new VTTextStyle({ font, fontSize: size, color })}
+      style={styleIn(font, size, color)}
       strutStyle={{ fontSize: size, leading, forceStrutHeight: true }}
       softWrap={false}
       maxLines={maxLines}

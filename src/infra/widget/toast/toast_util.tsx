@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { navigatorKey } from '@/global';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { Box, Text } from '@/toolkit';
 import { CircularProgress } from '../loading/circular_progress';
 import { VTTextStyle } from '../vt_text_style';
@@ -13,7 +14,7 @@ import { toastManager } from './toast_manager';
 
 const BLACK = 0x99000000;
 const font = TextFont.PingFangSCRegular;
-const shortStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16 });
+const shortStyle = styleIn(font, 16, Palette.white);
 const longStyle = new VTTextStyle({ color: Palette.white, font, fontSize: 16, height: 1 });
 
 const PATIENCE_MS = 500;

@@ -1,11 +1,10 @@
 /** The sheet that celebrates a finished module and names the next one. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { TapShield } from '@/infra/widget/tap_shield';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,
   type BuildContext,
@@ -24,7 +23,7 @@ interface ActivityEndingProps {
   next(): void;
 }
 
-const praiseStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
+const praiseStyle = semibold(16);
 
 export const ActivityEndingManager = {
   show({ context, ...props }: ActivityEndingProps & { context: BuildContext }): void {

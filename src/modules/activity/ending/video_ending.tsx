@@ -1,6 +1,7 @@
 /** The dialogs at the end of a lesson video: watch it again or go on. Exactly one of the two callbacks runs. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
@@ -35,7 +36,7 @@ const captionStyle = new VTTextStyle({
   color: Palette.white,
   shadows: [{ color: withOpacity(Palette.text, 0.4), y: 1, blur: 1 }],
 });
-const labelStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCMedium, color: Palette.text });
+const labelStyle = medium(14);
 
 function managerOf(variant: Variant) {
   return {

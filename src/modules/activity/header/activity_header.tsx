@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { VTAppBarBackButton } from '@/infra/base';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
@@ -131,7 +131,7 @@ function FeedbackButton({ isWhite, onTap }: { isWhite: boolean; onTap(): void })
         <Box width={62} height={28} radius={14} color={isWhite ? withOpacity(0xff003329, 0.3) : Palette.background}>
           <Row main="center">
             <Picture src={icon} width={16} height={16} />
-            <Text style={new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCMedium, color })}>反馈</Text>
+            <Text style={medium(12, color)}>反馈</Text>
           </Row>
         </Box>
       </BackdropBlur>

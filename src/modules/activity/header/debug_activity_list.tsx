@@ -1,10 +1,9 @@
 /** A developer's dialog that lists the running lesson's activities and jumps to one. */
 import { Fragment } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { Dialog, showDialog } from '@/infra/widget/dialog/dialog';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { type Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';
 import {
@@ -52,7 +51,7 @@ function activityName(activity: Activity): string {
   return `${label}:\n${namesExercise ? ExerciseTypeV2[exerciseType] : ActivityType[activity.type]}`;
 }
 
-const styleOf = (color: Color) => new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color });
+const styleOf = (color: Color) => regular(14, color);
 
 export function showActivityListDialog(context: BuildContext, player: ActivityInherited): void {
   void showDialog(context, () => <DebugActivityList player={player} />);

@@ -1,11 +1,10 @@
 /** The teacher's card that explains an activity the first time that the learner meets it. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTOverlay } from '@/infra/widget/vt_overlay';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import {
   Box,
@@ -44,7 +43,7 @@ export interface LessonIntroProps {
   callback?: () => void;
 }
 
-const textStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.text });
+const textStyle = regular(14);
 const quotationMark = <Picture src="assets/images/lesson/lesson_intro_quotation.png" width={21} height={16} />;
 
 export function LessonIntro(props: LessonIntroProps) {

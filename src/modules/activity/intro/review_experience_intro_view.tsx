@@ -1,8 +1,7 @@
 /** The coach mark that points at the AI teacher's reason for recommending a review exercise. Shown in a dialog. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { AiTip, IMLessonType } from '@/protocol/common';
 import { Box, Column, Flexible, Padding, Picture, Row, SizedBox, Text, useBuildContext } from '@/toolkit';
 import { headerBottom } from '../header/header_height';
@@ -14,7 +13,7 @@ export interface ReviewExperienceIntroViewProps {
   callback?: () => void;
 }
 
-const hintStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.white });
+const hintStyle = regular(16, Palette.white);
 
 export function ReviewExperienceIntroView({ tipText, callback }: ReviewExperienceIntroViewProps) {
   const context = useBuildContext();

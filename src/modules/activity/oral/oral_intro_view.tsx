@@ -1,16 +1,15 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';
 import { IntroBubble, IntroPointer } from '@/infra/widget/intro_bubble';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { unwatched } from '@/platform';
 import { Box, type BuildContext, Column, type LinearGradient, SizedBox, Text, useBuildContext } from '@/toolkit';
 import { isHasShowLessonIntro, LessonIntroType, saveShowLessonIntro } from '../intro/lesson_intro_flags';
 import { RecordDisc } from './record/record_button';
 
-const textStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.white });
+const textStyle = medium(16, Palette.white);
 const gradient: LinearGradient = {
   colors: [Palette.greenEnd, Palette.greenStart],
   begin: 'centerRight',

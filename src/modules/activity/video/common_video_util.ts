@@ -1,6 +1,5 @@
 /** Queries on the messages that a lesson video shows. */
-import { TextFont } from '@/constants/fonts';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin } from '@/infra/widget/text/text_styles';
 import {
   type Activity,
   SubtitleMode,
@@ -45,7 +44,7 @@ export function toVideoSpan(span: TextSpanBase): TextSpan {
   const children = (span.children ?? [])
     .filter((child): child is TextSpanBase => child instanceof TextSpanBase)
     .map(({ text, style }) => {
-      const restyled = new VTTextStyle({ fontSize: 20, font: TextFont.AvenirNextMedium, color: style?.color });
+      const restyled = latin(20, style?.color);
       return new TextSpan({ text, style: restyled });
     });
   return new TextSpan({ children });

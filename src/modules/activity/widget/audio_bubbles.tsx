@@ -1,11 +1,10 @@
 /** Chat bubbles with a speaker button. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { HornPlay, type HornPlayProps } from '@/infra/audio/horn_play_widget';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import type { VideoStruct } from '@/protocol/common';
 import {
   Column,
@@ -98,11 +97,7 @@ export function AudioCell({ audio, ...speaker }: SpeakerProps & { audio: VideoSt
   );
 }
 
-const translationStyle = new VTTextStyle({
-  color: withOpacity(Palette.slate, 0.6),
-  fontSize: 14,
-  font: TextFont.PingFangSCRegular,
-});
+const translationStyle = regular(14, withOpacity(Palette.slate, 0.6));
 
 export function EnglishChineseText({ originSpan, chinese }: { originSpan: InlineSpan; chinese?: string }) {
   return (

@@ -1,12 +1,11 @@
 /** The buttons in and under a lesson's chat. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, type BuildContext, Padding, Row, State, Text, view } from '@/toolkit';
 
 /** The height of an `ActivityBottomButton` with its margins. */
@@ -58,7 +57,7 @@ export function MessageButton({ title, enable = true, callback }: MessageButtonP
   return <VTButton.green text={title} enable={enable} onTap={() => callback?.()} />;
 }
 
-const linkStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 12, font: TextFont.PingFangSCRegular });
+const linkStyle = regular(12, Palette.textSecondary);
 
 /** The small link that opens an exercise's tip. */
 export function MessageExplainCell({ text, callback }: { text: string; callback?(): void }) {
@@ -74,7 +73,7 @@ export function MessageExplainCell({ text, callback }: { text: string; callback?
   );
 }
 
-const actionStyle = new VTTextStyle({ color: Palette.white, fontSize: 16, font: TextFont.PingFangSCRegular });
+const actionStyle = regular(16, Palette.white);
 
 /** The look of a green button that stands in the chat like a bubble. */
 export function ChatAction({ icon, text }: { icon: string; text: string }) {

@@ -1,10 +1,8 @@
 /** The month calendar. Its arrows and swipes page through the model's months, each of which loads when it is reached. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
-import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { latinBold, medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,
   Column,
@@ -28,8 +26,8 @@ const ARROWS = {
   next: { step: 1, label: '下个月' },
 };
 
-const numberStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 20, color: Palette.text });
-const unitStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 20, color: Palette.text });
+const numberStyle = latinBold(20);
+const unitStyle = medium(20);
 
 /** Needs a faster fling than other pagers to turn the page, and settles sooner. */
 class CalendarPageScrollPhysics extends SnappingScrollPhysics {

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Text } from '@/toolkit';
 
-const textStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: Palette.textHint });
+const textStyle = regular(16, Palette.textHint);
 
 /** The "don't know" button under the options of a test question. */
 export function refuseAnswerWidget(refuseCallback?: () => void): ReactNode {

@@ -5,7 +5,7 @@ import { VTScaffold, VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTWebView } from '@/infra/web/webview/vt_webview';
 import { WebStatus } from '@/infra/web/webview/web_common_params';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium, styleIn } from '@/infra/widget/text/text_styles';
 import { SmartBundle } from '@/packages/vt_smart_router';
 import {
   AnimatedBuilder,
@@ -36,8 +36,8 @@ const REVEAL_DELAY_MS = 400;
 /** Where the count stops while the web page is still loading. */
 const WAITING_PERCENT = 90;
 
-const titleStyle = new VTTextStyle({ fontSize: 20, font: TextFont.PingFangSCMedium, color: Palette.white });
-const percentStyle = new VTTextStyle({ fontSize: 28, font: TextFont.AvenirNextBold, color: 0xff44d7b6 });
+const titleStyle = medium(20, Palette.white);
+const percentStyle = styleIn(TextFont.AvenirNextBold, 28, 0xff44d7b6);
 
 export interface GenerateAILessonProps {
   /** A web address, or a route URL of the web container. */

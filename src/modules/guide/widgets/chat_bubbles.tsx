@@ -1,15 +1,14 @@
 /** The teacher's and the learner's bubbles in the onboarding chats. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Flexible, Padding, Picture, Row, State, Text, view } from '@/toolkit';
 import { CHAT_CARD } from '../guide_look';
 
 /** Keeps a stray tap from undoing an answer that has just appeared. */
 const EDIT_DELAY_MS = 3000;
 
-const teacherStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.background });
+const teacherStyle = regular(16, Palette.background);
 const learnerStyle = teacherStyle.copyWith({ color: Palette.text });
 
 export function GuideChat({ content, bottomMargin = 16 }: { content: string; bottomMargin?: number }) {

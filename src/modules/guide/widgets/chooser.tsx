@@ -1,5 +1,4 @@
 import { Fragment, type ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { riseCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { NO_NETWORK_TIP, POOR_NETWORK_TIP } from '@/constants/tips';
@@ -7,8 +6,8 @@ import { askServer } from '@/infra/util/ask_server';
 import { hasNetwork } from '@/infra/util/net_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { answerScaleAnimator } from '@/infra/widget/animation/answer_animators';
+import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import type { ReqOfSetUserInfo, RespOfGetNewUserLabel } from '@/protocol/common';
 import {
@@ -40,7 +39,7 @@ const CLOSE_DELAY_MS = 860;
 /** The part of a chooser's height that is free space around its card. */
 const SURROUND = 68;
 
-const headingStyle = new VTTextStyle({ fontSize: 22, font: TextFont.PingFangSCMedium, color: Palette.text });
+const headingStyle = medium(22);
 
 export interface ChooserProps {
   respOfGetNewUserLabel: RespOfGetNewUserLabel;

@@ -1,7 +1,6 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Padding, Picture, Positioned, Stack, Text } from '@/toolkit';
 
 export interface SelectButtonProps {
@@ -14,16 +13,8 @@ export interface SelectButtonProps {
 
 /** One option of a chooser card. */
 export function SelectButton({ title, subTitle, isSelected, callback }: SelectButtonProps) {
-  const titleStyle = new VTTextStyle({
-    fontSize: subTitle ? 14 : 16,
-    font: TextFont.PingFangSCMedium,
-    color: isSelected ? Palette.white : Palette.text,
-  });
-  const subTitleStyle = new VTTextStyle({
-    fontSize: 12,
-    font: TextFont.PingFangSCRegular,
-    color: isSelected ? Palette.white : Palette.textHint,
-  });
+  const titleStyle = medium(subTitle ? 14 : 16, isSelected ? Palette.white : Palette.text);
+  const subTitleStyle = regular(12, isSelected ? Palette.white : Palette.textHint);
   const fill = isSelected
     ? { gradient: { colors: [Palette.emerald, Palette.emeraldLight] } }
     : { color: Palette.background };

@@ -1,10 +1,9 @@
 /** The card that asks for the learner's vocation. It also offers returning users a login. */
-import { TextFont } from '@/constants/fonts';
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { storeUserPhoto } from '@/infra/widget/study/user_photo';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account } from '@/packages/account';
 import { ReqOfSetUserInfo } from '@/protocol/common';
 import { Padding, Picture, Row, Text, view } from '@/toolkit';
@@ -12,7 +11,7 @@ import { ItemStatus } from '../chat_steps';
 import { logClick } from '../guide_events';
 import { ChooserState } from './chooser';
 
-const loginStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.green });
+const loginStyle = medium(16, Palette.green);
 
 /** The login row makes it taller. */
 export function getVocationHeight(): number {

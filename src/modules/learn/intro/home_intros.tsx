@@ -4,9 +4,8 @@
  */
 
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium } from '@/infra/widget/text/text_styles';
 import {
   Box,
   Column,
@@ -28,7 +27,7 @@ interface IntroProps {
   introChild: ReactNode;
 }
 
-const tipStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.white });
+const tipStyle = medium(16, Palette.white);
 
 export function CalendarIntro({ top, right, childW, introChild }: IntroProps & { right: number }) {
   return (

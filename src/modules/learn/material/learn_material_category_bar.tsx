@@ -1,7 +1,6 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { latin } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { CourseMilestoneSummary } from '@/protocol/common';
 import {
   Box,
@@ -85,7 +84,7 @@ function LearnMaterialCategoryItem({ category, selected }: { category: CourseMil
   const color = selected ? Palette.green : Palette.textHint;
   return (
     <Column gap={9}>
-      <Text style={new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextMedium, color })} maxLines={1}>
+      <Text style={latin(14, color)} maxLines={1}>
         {category.milestone ? `${category.level}·${category.milestone}` : category.level}
       </Text>
       <Box width={24} height={2} radius={1} color={selected ? Palette.green : Palette.transparent} />

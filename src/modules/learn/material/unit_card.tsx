@@ -1,12 +1,11 @@
 /** A unit of the course material: its cover and one row for each lesson. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { twoDigits } from '@/infra/util/string_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { latinBold, regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { navigatorToLessonDetail } from '@/modules/lesson/lesson_entry';
 import { type UserCourseLessonSummary, type UserCourseUnit, UserLessonStatus } from '@/protocol/common';
 import {
@@ -36,9 +35,9 @@ const STATUS_ICONS: Partial<Record<UserLessonStatus, string>> = {
   [UserLessonStatus.USER_LESSON_STATUS_LOCKED]: 'assets/images/learn/learn_material_lock.png',
 };
 
-const numberStyle = new VTTextStyle({ fontSize: 16, font: TextFont.AvenirNextDemiBold, color: Palette.white });
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.white });
-const rowStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.text });
+const numberStyle = latinBold(16, Palette.white);
+const titleStyle = semibold(16, Palette.white);
+const rowStyle = regular(14);
 
 export function UnitCard({ unit, number }: { unit: UserCourseUnit; number: number }) {
   const width = MediaInfo.of(useBuildContext()).size.width - 32;

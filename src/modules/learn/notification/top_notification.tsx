@@ -4,8 +4,8 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { NotificationAnimation } from '@/infra/widget/animation/appear_animations';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import type { TopNotice } from '@/protocol/common';
 import { Box, Expanded, MediaInfo, Row, State, sameValue, Text, view } from '@/toolkit';
@@ -20,7 +20,7 @@ export interface TopNotificationProps {
 
 const SHOW_DELAY_MS = 1600;
 const SHADOW = { color: 0x1a1f2229, y: 4, blur: 16 };
-const textStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: Palette.text });
+const textStyle = regular(12);
 
 /** A short notice that drops in over the learn page, and stays until it expires or its button is tapped. */
 class TopNotificationState extends State<TopNotificationProps> {

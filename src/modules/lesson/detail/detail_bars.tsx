@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { VTAppBar, VTAppBarBackButton } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
@@ -46,11 +47,7 @@ interface DetailAppBarProps extends ScrollingAppBarProps {
 export function DetailAppBar(props: DetailAppBarProps) {
   const { title, controller, onSwitchLesson, iconColor, pillColor } = props;
   const fade = (color: Color) => withOpacity(color, appBarAlpha(controller));
-  const titleStyle = new VTTextStyle({
-    fontSize: 16,
-    font: TextFont.PingFangSCSemibold,
-    color: fade(props.titleColor),
-  });
+  const titleStyle = semibold(16, fade(props.titleColor));
   const pillStyle = new VTTextStyle({
     fontSize: 12,
     lineHeight: 18,

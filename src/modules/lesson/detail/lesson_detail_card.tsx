@@ -1,18 +1,16 @@
 /** One step of a lesson: its dot on the timeline and its card. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { twoDigits } from '@/infra/util/string_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { regular } from '@/infra/widget/text/text_styles';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { Box, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { type LessonDetailCardModel, LessonDetailCardStatus } from './lesson_detail_model';
 
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
+const titleStyle = semibold(16);
 const durationStyle = regular(12, Palette.text);
 const descriptionStyle = regular(14, Palette.textSecondary);
 const SHADOW = { color: Palette.shadow, y: 3, blur: 12 };

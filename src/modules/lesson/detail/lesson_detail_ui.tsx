@@ -1,13 +1,12 @@
 /** The view of a lesson before it is studied: a collapsing cover, the steps on a timeline, and the buttons. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   AnimatedBuilder,
   BouncingScrollPhysics,
@@ -43,11 +42,7 @@ const COLLAPSED_HEADER_HEIGHT = 44;
 /** The whole picture: its URL must not change with the header's height. */
 const COVER_MODE = new VTImageClipMode({ type: 'object' });
 
-export const lessonTitleStyle = new VTTextStyle({
-  fontSize: 28,
-  font: TextFont.PingFangSCSemibold,
-  color: Palette.white,
-});
+export const lessonTitleStyle = semibold(28, Palette.white);
 
 class LessonDetailUIState extends State<{ model: LessonDetailModel }> {
   private readonly _controller = this.own(new ScrollController());

@@ -1,11 +1,12 @@
 /** A lesson's recommendation text, whose placeholders the server fills with values. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { RichText, TextSpan } from '@/toolkit';
 import { type TemplateTextModel, templateRuns } from './lesson_detail_model';
 
-const plain = new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color: Palette.white });
+const plain = regular(12, Palette.white);
 const highlight = new VTTextStyle({
   fontSize: 12,
   font: TextFont.AvenirNextDemiBold,

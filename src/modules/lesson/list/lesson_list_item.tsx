@@ -1,19 +1,18 @@
 /** A recommended lesson: its cover with title and match degree, above its knowledge points. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { IMLessonType, type LessonSummary } from '@/protocol/common';
 import { Box, Column, Expanded, MediaInfo, Row, SizedBox, Stack, Text, useBuildContext } from '@/toolkit';
 import { Badge, badgeTextStyle, LessonTag } from '../detail/lesson_tag';
 import { TagType } from '../lesson_entry';
 
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.white });
-const descriptionStyle = new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color: Palette.white });
+const titleStyle = semibold(16, Palette.white);
+const descriptionStyle = regular(12, Palette.white);
 const headingStyle = titleStyle.copyWith({ color: Palette.text });
-const pointStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.textSecondary });
+const pointStyle = regular(14, Palette.textSecondary);
 
 export function LessonListItem({ data, onTap }: { data: LessonSummary; onTap(): void }) {
   const { knowledgePoints } = data;

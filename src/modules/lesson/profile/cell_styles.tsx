@@ -1,7 +1,7 @@
 /** Turns the chat's knowledge cards into the rows of a flat white list, silent until tapped. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin, styleIn } from '@/infra/widget/text/text_styles';
 import type {
   CardStyle,
   ExampleStyle,
@@ -11,8 +11,8 @@ import type {
 } from '@/modules/activity/knowledge_cards';
 import { Box, type Color } from '@/toolkit';
 
-const chinese = (color: Color, font = TextFont.PingFangSCRegular) => new VTTextStyle({ fontSize: 14, font, color });
-const english = (color: Color) => new VTTextStyle({ fontSize: 16, font: TextFont.AvenirNextMedium, color });
+const chinese = (color: Color, font = TextFont.PingFangSCRegular) => styleIn(font, 14, color);
+const english = (color: Color) => latin(16, color);
 
 const EXAMPLES: ExampleStyle = {
   exampleTitlePadding: { top: 24 },
@@ -35,7 +35,7 @@ export function lessonVocabularyCellStyle(isLastItem: boolean): VocabularyCellSt
     ...EXAMPLES,
     autoPlay: false,
     wordPadding: { right: 64 },
-    wordStyle: new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextBold, color: Palette.text }),
+    wordStyle: styleIn(TextFont.AvenirNextBold, 24),
     phoneticPadding: { top: 4, right: 64, bottom: 8 },
     phoneticStyle: chinese(Palette.textHint),
     paraphrasePadding: { top: 4 },

@@ -1,12 +1,10 @@
 import { Fragment, type ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
-import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { GrammarCell, SentenceCell, VocabularyCell } from '@/modules/activity/knowledge_cards';
 import { studyTimeReports } from '@/modules/activity/study_time';
 import { Learner } from '@/packages/account';
@@ -70,7 +68,7 @@ const TAB_KINDS: Partial<Record<BubbleType, TabKind>> = {
   },
 };
 
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSemibold, color: Palette.text });
+const titleStyle = semibold(16);
 
 export interface LessonProfileProps {
   lessonId: LessonID;

@@ -1,7 +1,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular, styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Center, Expanded, Row, Stack, Text } from '@/toolkit';
 
 export interface ProfileTabBarProps {
@@ -10,7 +10,7 @@ export interface ProfileTabBarProps {
   onSelect(index: number): void;
 }
 
-const stripStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextRegular, color: Palette.textHint });
+const stripStyle = styleIn(TextFont.AvenirNextRegular, 14, Palette.textHint);
 
 /** The handout's tabs. A single one is drawn as a plain heading. */
 export function ProfileTabBar({ titles, selectedIndex, onSelect }: ProfileTabBarProps) {
@@ -29,7 +29,7 @@ export function ProfileTabBar({ titles, selectedIndex, onSelect }: ProfileTabBar
         <VTGestureDetector behavior="opaque" onTap={() => !isSelected && onSelect(index)}>
           <Stack alignment="bottomCenter">
             <Center>
-              <Text style={new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color })}>{title}</Text>
+              <Text style={regular(14, color)}>{title}</Text>
             </Center>
             {isSelected && <Box width={24} height={2} radius={2} color={Palette.green} />}
           </Stack>

@@ -1,10 +1,9 @@
 /** The unpublished lessons that a preview user may play. */
-import { TextFont } from '@/constants/fonts';
 import { BasePageState, VTAppBar } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
+import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openLessonPlayer } from '@/modules/activity/open_player';
 import { isNewLesson } from '@/modules/lesson/lesson_entry';
 import {
@@ -15,7 +14,7 @@ import {
 } from '@/protocol/common';
 import { ListTile, ListView, SafeArea, Text, view } from '@/toolkit';
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: 0xff222222 });
+const titleStyle = medium(16, 0xff222222);
 
 class CMSLessonListState extends BasePageState<{ lessons: readonly PreviewLesson[] }> {
   override buildAppBar() {

@@ -2,6 +2,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh as strings } from '@/generated/i18n';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { CouponStatus } from '@/protocol/common';
@@ -57,16 +58,8 @@ export function CouponCell({ row, onTapFoot }: RowProps & { onTapFoot(): void })
 
 function Head({ row }: RowProps) {
   const { coupon, isValid, amountMaxWidth, titleMaxWidth } = row;
-  const titleStyle = new VTTextStyle({
-    font: TextFont.PingFangSCMedium,
-    fontSize: 16,
-    color: isValid ? 0xff222222 : LIGHT_GREY,
-  });
-  const dateStyle = new VTTextStyle({
-    font: TextFont.PingFangSCRegular,
-    fontSize: 12,
-    color: isValid ? GREY : LIGHT_GREY,
-  });
+  const titleStyle = medium(16, isValid ? 0xff222222 : LIGHT_GREY);
+  const dateStyle = regular(12, isValid ? GREY : LIGHT_GREY);
   return (
     <SizedBox height={72}>
       <Row cross="start">
@@ -110,11 +103,7 @@ function Amount({ row: { coupon, isReduce, isValid } }: RowProps) {
 }
 
 function Badge({ row: { coupon, isValid } }: RowProps) {
-  const style = new VTTextStyle({
-    font: TextFont.PingFangSCMedium,
-    fontSize: 10,
-    color: isValid ? Palette.white : LIGHT_GREY,
-  });
+  const style = medium(10, isValid ? Palette.white : LIGHT_GREY);
   const look = isValid ? { color: Palette.mint, shadow: { color: 0x3300d399, y: 2, blur: 4 } } : { color: 0xffe8e8e8 };
   return (
     <Box width={60} height={24} margin={{ top: 24, right: 16 }} radius={12} alignment="center" {...look}>

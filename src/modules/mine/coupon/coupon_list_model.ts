@@ -1,6 +1,5 @@
-import { TextFont } from '@/constants/fonts';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import { type CouponInfo, CouponStatus, CouponType } from '@/protocol/common';
 import { fitsOneLine, TextStyle } from '@/toolkit';
 
@@ -10,7 +9,7 @@ export const amountStyle = new TextStyle({
   fontWeight: 700,
   height: 1.11111,
 });
-export const descriptionStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff999999 });
+export const descriptionStyle = regular(12, 0xff999999);
 
 export const MIN_AMOUNT_WIDTH = 76;
 /** Six characters, and the date in readable size. On a narrow screen a long amount shrinks to leave that. */

@@ -1,15 +1,14 @@
 /** The learner's coupons in three tabs by status. All three reload whenever the page becomes visible again. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh as strings } from '@/generated/i18n';
 import { PageStatus, VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
 import { EmptyView, ServerErrorView } from '@/infra/widget/loading/error';
+import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { CouponStatus, ReqOfGetUserCoupons } from '@/protocol/common';
 import { Box, Column, Expanded, PageController, PageView, Row, ScrollView, Text, view } from '@/toolkit';
 import { CouponCell } from './coupon_cell';
@@ -21,8 +20,8 @@ const TABS = [
   { label: strings.coupon_invalid, status: CouponStatus.COUPON_STATUS_EXPIRED },
 ];
 
-const darkStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
-const lightStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: 0xffbbbbbb });
+const darkStyle = regular(14);
+const lightStyle = regular(14, 0xffbbbbbb);
 
 class MineCouponListPageState extends VTNetPageMixin(VTLifecycleState) {
   /** Each tab has its own loading and error views. */

@@ -7,10 +7,10 @@ import { VTAppBar, VTNetPageMixin } from '@/infra/base';
 import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
+import { latin, medium, styleIn } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { type FeedbackOption, FeedbackSource, ReqOfGetFeedbackOptions } from '@/protocol/common';
 import {
@@ -38,12 +38,12 @@ const MIN_LENGTH = 10;
 const MAX_LENGTH = 100;
 
 const regular = TextFont.PingFangSCRegular;
-const headingStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.text });
-const bodyStyle = new VTTextStyle({ font: regular, fontSize: 14, color: Palette.text });
-const subtitleStyle = new VTTextStyle({ font: regular, fontSize: 13, color: Palette.textHint });
-const hintStyle = new VTTextStyle({ font: regular, fontSize: 14, color: Palette.textDisabled });
-const counterStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 12, color: Palette.textHint });
-const contactStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 16, color: Palette.text });
+const headingStyle = medium(16);
+const bodyStyle = styleIn(regular, 14);
+const subtitleStyle = styleIn(regular, 13, Palette.textHint);
+const hintStyle = styleIn(regular, 14, Palette.textDisabled);
+const counterStyle = latin(12, Palette.textHint);
+const contactStyle = latin(16);
 
 class FeedBackPageState extends VTNetPageMixin(State) {
   private readonly _suggestController = this.own(new TextEditingController());

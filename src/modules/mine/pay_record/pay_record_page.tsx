@@ -1,11 +1,10 @@
 /** The learner's membership purchases, and the days that each one added. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { $zh as strings } from '@/generated/i18n';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { EmptyView } from '@/infra/widget/loading/error';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { ReqOfGetVIPPurchaseRecords, type VIPPurchaseRecord, VIPPurchaseStatus } from '@/protocol/common';
 import {
   Box,
@@ -24,10 +23,9 @@ import {
 
 const ROW_HEIGHT = 83;
 const color = Palette.slate;
-const medium = (fontSize: number) => new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize, color });
 const daysStyle = new TextStyle({ fontFamily: 'DINPro', fontSize: 24, fontWeight: 700, color });
-const dateStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: Palette.textHint });
-const refundStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xfffa634b });
+const dateStyle = regular(12, Palette.textHint);
+const refundStyle = regular(12, 0xfffa634b);
 
 class PayRecordListPageState extends VTNetPageMixin(VTLifecycleState) {
   private _records: readonly VIPPurchaseRecord[] = [];
@@ -63,9 +61,9 @@ export const PayRecordListPage = view(PayRecordListPageState);
 function PayRecordCell({ record }: { record: VIPPurchaseRecord }) {
   const isRefunded = record.purchaseStatus === VIPPurchaseStatus.VIP_PURCHASE_STATUS_REFUND;
   const days = [
-    new TextSpan({ text: '+', style: medium(18) }),
+    new TextSpan({ text: '+', style: medium(18, color) }),
     new TextSpan({ text: ` ${record.days}`, style: daysStyle }),
-    new TextSpan({ text: strings.pay_record_day, style: medium(12) }),
+    new TextSpan({ text: strings.pay_record_day, style: medium(12, color) }),
   ];
   return (
     <Box margin={{ left: 20 }} padding={{ right: 20 }} border={{ bottom: { color: Palette.divider, width: 0.5 } }}>
@@ -75,7 +73,7 @@ function PayRecordCell({ record }: { record: VIPPurchaseRecord }) {
             <Column mainSize="min" cross="start" gap={5}>
               <Row gap={5}>
                 <Flexible>
-                  <Text style={medium(16)} maxLines={1} overflow="ellipsis">
+                  <Text style={medium(16, color)} maxLines={1} overflow="ellipsis">
                     {record.title}
                   </Text>
                 </Flexible>

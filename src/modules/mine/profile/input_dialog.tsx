@@ -1,8 +1,7 @@
 /** A text prompt at the bottom of the screen that stays above the keyboard. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Align,
   AnimatedPadding,
@@ -27,9 +26,9 @@ import {
 const KEYBOARD_FOLLOW_MS = 420;
 const MAX_NAME_LENGTH = 20;
 
-const fieldStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xff505050 });
-const hintStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: 0xff959ba0 });
-const buttonStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.white });
+const fieldStyle = regular(16, 0xff505050);
+const hintStyle = regular(12, 0xff959ba0);
+const buttonStyle = medium(14, Palette.white);
 
 /**
  * Base of the input dialogs. Submitting closes the route with the trimmed text, unless that is empty; a tap outside the

@@ -5,9 +5,9 @@ import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
+import { medium, styleIn } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account, type AccountEvent, AccountEventType, GenderType, LogoutScene } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import {
@@ -32,10 +32,10 @@ const UNBOUND = '待绑定';
 const GENDER_NAMES: Record<number, string> = { [GenderType.male]: '男', [GenderType.female]: '女' };
 
 const font = TextFont.PingFangSCRegular;
-const barStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 17, color: Palette.black });
-const titleStyle = new VTTextStyle({ font, fontSize: 16, color: Palette.text });
-const valueStyle = new VTTextStyle({ font, fontSize: 14, color: Palette.textHint });
-const exitStyle = new VTTextStyle({ font, fontSize: 16, color: Palette.green });
+const barStyle = medium(17, Palette.black);
+const titleStyle = styleIn(font, 16);
+const valueStyle = styleIn(font, 14, Palette.textHint);
+const exitStyle = styleIn(font, 16, Palette.green);
 
 class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
   private readonly _edits = new ProfileEdits(this);

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTImage } from '@/infra/widget/image/vt_image';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium, regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import type { NextStagePreview } from '@/protocol/common';
 import {
   BackdropBlur,
@@ -20,12 +20,12 @@ import {
 } from '@/toolkit';
 
 const SHADOW = { color: Palette.shadowStrong, y: 4, blur: 16 };
-const headingStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 18, color: Palette.text });
-const descStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
-const rowStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.text });
+const headingStyle = semibold(18);
+const descStyle = regular(14, Palette.textSecondary);
+const rowStyle = medium(16);
 
 export const whiteStyle = (fontSize: number, font = TextFont.PingFangSCRegular) =>
-  new VTTextStyle({ font, fontSize, color: Palette.white });
+  styleIn(font, fontSize, Palette.white);
 
 /** The next stage, with a picture card for each of its units. */
 export function StagePreviewCard({ preview }: { preview: NextStagePreview }) {

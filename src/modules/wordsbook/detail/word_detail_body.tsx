@@ -1,4 +1,5 @@
 // biome-ignore-all lint/suspicious/noArrayIndexKey: the entries have no ids and never change their order
+
 import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
@@ -9,8 +10,8 @@ import type { FoundWord } from '@/infra/rich_text/word_lookup';
 import { RouterUtil } from '@/infra/router/router_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { medium, regular, styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { navigatorToLessonDetail } from '@/modules/lesson/lesson_entry';
 import { unwatched } from '@/platform';
 import {
@@ -44,11 +45,11 @@ const ACCENTS: Partial<Record<PronounceType, string>> = {
   [PronounceType.PRONOUNCE_TYPE_UK]: '英',
 };
 
-const spellStyle = new VTTextStyle({ font: TextFont.AvenirNextBold, fontSize: 28, color: Palette.text });
-const bodyStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.text });
-const phoneticStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textHint });
-const labelStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.textHint });
-const meaningStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 12, color: Palette.text });
+const spellStyle = styleIn(TextFont.AvenirNextBold, 28);
+const bodyStyle = regular(14);
+const phoneticStyle = regular(14, Palette.textHint);
+const labelStyle = medium(14, Palette.textHint);
+const meaningStyle = regular(12);
 const synonymStyle = englishStyle.copyWith({ color: 0xff07b6f0 });
 
 export function WordDetailBody({ word, onFavorite }: { word: FoundWord; onFavorite(): void }) {

@@ -1,10 +1,9 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
+import { latinBold, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { VideoPlayerController } from '@/packages/vt_video_player';
 import { unwatched } from '@/platform';
 import type { PhonemeTip } from '@/protocol/common';
@@ -26,8 +25,8 @@ import { coverUrlOf } from '../../video/common_video_util';
 import { VideoFailedView } from '../../video/video_failed_view';
 import type { IndexNotifier } from './index_notifier';
 
-const phonemeStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextDemiBold, color: Palette.text });
-const introStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.textSecondary });
+const phonemeStyle = latinBold(24);
+const introStyle = regular(14, Palette.textSecondary);
 
 interface Props {
   training: PhonemeTip;

@@ -1,8 +1,8 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { WordTip } from '@/protocol/common';
 import { Box, Column, Expanded, Hairline, ScrollController, ScrollView, State, Text, view } from '@/toolkit';
 import { CorrectExpansion } from './correct_expansion';
@@ -89,11 +89,7 @@ function WordView({ item, isElusive, isFirst }: { item: WordRecordItem; isElusiv
   const verdictColor = item.isCorrect ? Palette.green : Palette.red;
   const wordColor = item.isCorrect === undefined ? Palette.text : verdictColor;
   const line = (text: string, font: TextFont, fontSize: number, color: number) => (
-    <Text
-      maxLines={1}
-      overflow="ellipsis"
-      style={new VTTextStyle({ font, fontSize, color: isElusive ? Palette.textDisabled : color })}
-    >
+    <Text maxLines={1} overflow="ellipsis" style={styleIn(font, fontSize, isElusive ? Palette.textDisabled : color)}>
       {text}
     </Text>
   );

@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import type { RecordingPhase } from '@/infra/oral/recording_flow';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Center, Padding, Picture, Positioned, Row, SizedBox, Stack, Text, Visibility, view } from '@/toolkit';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
 import { DelayFutureStack } from '../delay_future_stack';
@@ -173,7 +172,7 @@ function Verdict({ passed }: { passed: boolean }) {
         </Center>
       </Positioned>
       <Positioned left={0} right={0} bottom={20}>
-        <Text textAlign="center" style={new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCMedium, color })}>
+        <Text textAlign="center" style={medium(12, color)}>
           {text}
         </Text>
       </Positioned>

@@ -1,9 +1,8 @@
 /** The frame and the small buttons that the dialogue's bubbles share. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Picture, Row, Text } from '@/toolkit';
 
 export const BUBBLE_PADDING = 16;
@@ -33,7 +32,7 @@ export function IconLabel({ icon, label, enabled = true }: { icon: ReactNode; la
   return (
     <Row mainSize="min" gap={5}>
       {icon}
-      <Text softWrap={false} style={new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color })}>
+      <Text softWrap={false} style={regular(12, color)}>
         {label}
       </Text>
     </Row>

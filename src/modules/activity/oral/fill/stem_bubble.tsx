@@ -1,12 +1,11 @@
 /** The learner's own line of the dialogue, before and after it is answered. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
 import { HornPlay, type HornPlayProps } from '@/infra/audio/horn_play_widget';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { FlareView } from '@/infra/widget/animation/flare_view';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import {
   AnimatedBox,
   AnimatedOpacity,
@@ -30,7 +29,7 @@ const REVEAL_MS = 2000;
 const RESIZE_MS = 300;
 const FADE_MS = 60;
 
-const chineseStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.textSecondary });
+const chineseStyle = regular(14, Palette.textSecondary);
 
 interface MeasuredLine extends TextSize {
   span: TextSpan;

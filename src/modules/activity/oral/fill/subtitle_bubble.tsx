@@ -1,13 +1,11 @@
-import { TextFont } from '@/constants/fonts';
-import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import { RichText, State, type TextSpan, view } from '@/toolkit';
 import { Bubble, BubbleButton } from './bubble_parts';
 import { getStarByWidth } from './star_mask';
 
-const textStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.text });
+const textStyle = regular(16);
 
 /** A line of the dialogue video, which the learner can mask with stars. */
 class SpeakFillSubtitleBubbleState extends State<{ englishText: string; needHide: boolean }> {

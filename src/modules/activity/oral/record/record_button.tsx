@@ -1,11 +1,10 @@
 /** The two controls that every record bar is made of: the button that starts a recording, the wave that submits it. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTPressWidget } from '@/infra/base';
 import { FlareView } from '@/infra/widget/animation/flare_view';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTPressedWidget } from '@/infra/widget/vt_pressed_widget';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   Box,
   type Color,
@@ -27,7 +26,7 @@ const WAVE_ASPECT = 0.072;
 
 export const oralGradient: LinearGradient = { colors: [Palette.greenStart, Palette.greenEnd] };
 
-const captionStyle = (color: Color) => new VTTextStyle({ fontSize: 12, font: TextFont.PingFangSCRegular, color });
+const captionStyle = (color: Color) => regular(12, color);
 
 /** The green disc with the microphone. */
 export function RecordDisc({ size = 72, iconSize = 32, gradient = oralGradient }) {

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import {
   answerColorAnimator,
@@ -8,8 +7,8 @@ import {
 } from '@/infra/widget/animation/answer_animators';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ExerciseOptionV2, UserAvatar } from '@/protocol/common';
 import { Box, Expanded, Padding, Positioned, PositionedFill, Row, SizedBox, Stack, Text, withOpacity } from '@/toolkit';
 import { LetterOrVerdict } from '../../widget/answer/option_card';
@@ -32,12 +31,12 @@ const AVATAR_STEP = 14;
 
 const look = (background: number, color: number) => ({
   background,
-  style: new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color }),
+  style: regular(16, color),
 });
 const PLAIN = look(Palette.white, Palette.text);
 const CORRECT = look(Palette.green, Palette.white);
 const WRONG = look(withOpacity(Palette.red, 0.06), Palette.red);
-const bannerStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 10, color: Palette.white });
+const bannerStyle = regular(10, Palette.white);
 
 /** One option of a choice question inside a video. */
 export function VideoOptionRow({ letter, option, status, animated, isPoll, onTap }: Props) {

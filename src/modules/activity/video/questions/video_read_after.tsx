@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { DialogBody } from '@/infra/widget/dialog/dialog_body';
+import { latin, latinBold, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import type { Activity } from '@/protocol/common';
 import { Box, Column, Padding, RichText, Row, State, Text, Transform, view } from '@/toolkit';
@@ -24,9 +23,9 @@ interface Props {
 
 const VERDICT_MS = 1500;
 
-const englishStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 20, color: Palette.text });
-const chineseStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
-const bubbleStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: Palette.white });
+const englishStyle = latin(20);
+const chineseStyle = regular(14, Palette.textSecondary);
+const bubbleStyle = latinBold(16, Palette.white);
 
 /** Asks the learner to read a sentence aloud, up to `maxAnswerTimes` times. */
 class VideoReadAfterState extends ActivityInheritedMixin(State<Props>) {

@@ -1,9 +1,8 @@
 /** The two choice questions that a video can pose: one with a right answer, and a poll. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin, regular } from '@/infra/widget/text/text_styles';
 import { type Activity, type BilingualText, type ExerciseOptionV2, OptionAnswer } from '@/protocol/common';
 import { Column, Padding, State, view } from '@/toolkit';
 import { ActivityInheritedMixin } from '../../activity_inherited';
@@ -23,8 +22,8 @@ const REVEAL_MS = 1000;
 /** From the commit. */
 const END_MS = 800;
 
-const englishStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 20, color: Palette.text });
-const chineseStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
+const englishStyle = latin(20);
+const chineseStyle = regular(14, Palette.textSecondary);
 
 abstract class VideoTextSelectionState extends ActivityInheritedMixin(State<Props>) {
   /** The option chosen in the running attempt; taps are ignored while there is one. */

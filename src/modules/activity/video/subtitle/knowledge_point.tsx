@@ -1,7 +1,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import { debugPrint } from '@/platform';
 import { type KeyPointSubtitle, KeyPointType } from '@/protocol/common';
 import {
@@ -35,8 +35,7 @@ const HEADERS: Partial<Record<KeyPointType, string>> = {
 const ENTRANCE = new SpringSimulation({ mass: 1, stiffness: 405.82, damping: 22.59 }, 0.7, 1, 0);
 const FADE_MS = 100;
 
-const whiteText = (fontSize: number) =>
-  new VTTextStyle({ fontSize, color: Palette.white, font: TextFont.PingFangSCRegular });
+const whiteText = (fontSize: number) => regular(fontSize, Palette.white);
 const englishStyle = whiteText(24);
 const chineseStyle = whiteText(16);
 const tapStyle = new TextStyle({ color: Palette.green, backgroundColor: Palette.white });

@@ -1,9 +1,8 @@
 /** What the three knowledge cards share: the frame, the speaker's props and the list of examples. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin, regular } from '@/infra/widget/text/text_styles';
 import { Box, Column, type Decoration, type Edges, Padding, Text, type TextStyle } from '@/toolkit';
 import type { SpeakerProps } from '../audio_bubbles';
 import { MESSAGE_PADDING } from '../message/bubble';
@@ -29,12 +28,8 @@ export interface ExampleStyle {
 /** A card takes `autoPlay` from its style. */
 export type CardSpeakerProps = Omit<SpeakerProps, 'autoPlay'>;
 
-export const captionStyle = new VTTextStyle({
-  color: Palette.textHint,
-  fontSize: 14,
-  font: TextFont.PingFangSCRegular,
-});
-const sentenceStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 16, font: TextFont.AvenirNextMedium });
+export const captionStyle = regular(14, Palette.textHint);
+const sentenceStyle = latin(16, Palette.textSecondary);
 const GREY_CARD: Decoration = { color: Palette.background, radius: 12 };
 
 export function CardFrame({ style, children }: { style: CardStyle; children: ReactNode }) {

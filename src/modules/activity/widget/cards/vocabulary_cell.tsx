@@ -1,7 +1,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular, styleIn } from '@/infra/widget/text/text_styles';
 import type { VocabularyBubble } from '@/protocol/common';
 import { Box, Column, type Decoration, type Edges, Padding, Stack, Text, type TextStyle } from '@/toolkit';
 import { hornProps } from '../audio_bubbles';
@@ -38,11 +38,11 @@ const HORN_SIZE = 48;
 
 const DEFAULT_STYLE = {
   wordPadding: { right: HORN_SIZE },
-  wordStyle: new VTTextStyle({ color: Palette.text, fontSize: 24, font: TextFont.AvenirNextBold }),
+  wordStyle: styleIn(TextFont.AvenirNextBold, 24),
   phoneticPadding: { bottom: 9 },
-  phoneticStyle: new VTTextStyle({ color: Palette.textHint, fontSize: 16, font: TextFont.PingFangSCRegular }),
+  phoneticStyle: regular(16, Palette.textHint),
   paraphrasePadding: 0,
-  paraphraseStyle: new VTTextStyle({ color: Palette.textSecondary, fontSize: 14, font: TextFont.PingFangSCRegular }),
+  paraphraseStyle: regular(14, Palette.textSecondary),
   exampleTitlePadding: { top: 20 },
   examplePadding: { top: 4 },
   hornDecoration: { color: Palette.white, radius: HORN_SIZE / 2 },

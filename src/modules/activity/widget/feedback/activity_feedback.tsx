@@ -1,12 +1,11 @@
 /** The form behind the player's 反馈 button. The report goes out as an analytics event, not as a request. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { uuid } from '@/infra/util/uuid';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { VTImage } from '@/infra/widget/image/vt_image';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium } from '@/infra/widget/text/text_styles';
 import { type Activity, FeedbackSource, type UserLessonDetail } from '@/protocol/common';
 import { type BuildContext, Center, Padding, Positioned, Text } from '@/toolkit';
 import type { ActivityModel } from '../../data/activity_model';
@@ -15,7 +14,7 @@ import { type FeedbackAnswer, FeedbackForm, FormCloseButton, FRAME_TOP } from '.
 import { feedbackOptionsLoader } from './feedback_options';
 
 const loadOptions = feedbackOptionsLoader(FeedbackSource.FEEDBACK_ACTIVITY);
-const promptStyle = new VTTextStyle({ color: Palette.green, fontSize: 14, font: TextFont.PingFangSCMedium });
+const promptStyle = medium(14, Palette.green);
 
 export const ActivityFeedback = {
   /**

@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { TapShield } from '@/infra/widget/tap_shield';
+import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account, Learner } from '@/packages/account';
 import type { FeedbackOption } from '@/protocol/common';
 import {
@@ -61,10 +60,10 @@ const STATUS_BAR_HEIGHT = 24;
 const COMMENT_LIMIT = 100;
 const EDITING_DELAY_MS = 100;
 
-const textStyle = new VTTextStyle({ color: Palette.text, fontSize: 14, font: TextFont.PingFangSCRegular });
+const textStyle = regular(14);
 const selectedStyle = textStyle.copyWith({ color: Palette.green });
 const hintStyle = textStyle.copyWith({ color: Palette.textDisabled });
-const counterStyle = new VTTextStyle({ color: Palette.textDisabled, fontSize: 12, font: TextFont.PingFangSCRegular });
+const counterStyle = regular(12, Palette.textDisabled);
 
 /** The content of a feedback sheet: chips, a comment box and the commit button, kept above the keyboard. */
 class FeedbackFormState extends State<FeedbackFormProps> {

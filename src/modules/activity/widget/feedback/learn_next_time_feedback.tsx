@@ -1,12 +1,11 @@
 /** Asks a learner who leaves a lesson early for the reason, once per installation. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium } from '@/infra/widget/text/text_styles';
 import { debugPrint } from '@/platform';
 import { type Activity, FeedbackSource, type UserLessonDetail } from '@/protocol/common';
 import { Box, type BuildContext, Hairline, Positioned, Text } from '@/toolkit';
@@ -16,7 +15,7 @@ import { feedbackOptionsLoader } from './feedback_options';
 const TITLE_HEIGHT = 56;
 const LOADING_LIMIT_MS = 3000;
 const loadOptions = feedbackOptionsLoader(FeedbackSource.FEEDBACK_EXIT_LESSON, LOADING_LIMIT_MS);
-const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCMedium });
+const titleStyle = medium(16);
 
 export const ActivityLearnNextTimeFeedback = {
   /** Resolves when the form has closed, or at once if none is shown. Never rejects: the player waits for it to leave. */

@@ -4,6 +4,7 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { GradientText } from '@/infra/widget/text/gradient_text';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { AiTip } from '@/protocol/common';
 import { Box, Flexible, type LinearGradient, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
@@ -40,7 +41,7 @@ export function AvatarCell({ model }: { model: AvatarMessage }) {
   );
 }
 
-const tipStyle = new VTTextStyle({ color: 0xff30d99b, fontSize: 10, font: TextFont.PingFangSCRegular });
+const tipStyle = regular(10, 0xff30d99b);
 
 function TipLabel({ aiTip, maxWidth }: { aiTip: AiTip; maxWidth: number }) {
   return (

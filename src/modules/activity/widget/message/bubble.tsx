@@ -1,10 +1,9 @@
 /** The grey chat bubble, its place in a row, and the text styles that the chat's cells share. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
+import { latin, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, type BoxProps } from '@/toolkit';
 import type { MessagePlacement } from './message_model';
 
@@ -13,8 +12,8 @@ const HORIZONTAL_EDGE = 16;
 /** The room that a bubble leaves on the other speaker's side. */
 export const FAR_MARGIN = 68;
 
-export const chatTextStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCRegular });
-export const chatEnglishStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.AvenirNextMedium });
+export const chatTextStyle = regular(16);
+export const chatEnglishStyle = latin(16);
 
 export function edgeOf({ horizontalEdge = HORIZONTAL_EDGE }: MessagePlacement): number {
   return horizontalEdge;

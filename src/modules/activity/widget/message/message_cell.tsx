@@ -1,8 +1,7 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import type { AudioPlayState } from '@/infra/audio/audio_play';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import { Column, GlobalKey, SizedBox, State, Text, view } from '@/toolkit';
 import { clipShare, VoiceRow } from '../audio_bubbles';
 import { AvatarCell } from './avatar_cell';
@@ -13,7 +12,7 @@ import { MessagePicture } from './message_pictures';
 import { PraiseCell } from './praise_cell';
 
 const sentTextStyle = chatTextStyle.copyWith({ color: Palette.green });
-const chineseStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 14, font: TextFont.PingFangSCRegular });
+const chineseStyle = regular(14, Palette.textSecondary);
 
 /** Renders one chat message across the width of its list. */
 export function MessageCell({ model }: { model: MessageModel }) {

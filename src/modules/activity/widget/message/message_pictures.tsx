@@ -1,12 +1,11 @@
 /** The pictures of a lesson's chat. One that fails to load shows a reload button in its place. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FadeRoute, HeroPhotoViewWrapper } from '@/infra/widget/image/hero_photo_view';
 import { VTImage, type VTImageProps } from '@/infra/widget/image/vt_image';
 import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { ImageInfo } from '@/packages/vt_image';
 import { AnimatedBox, Box, type Color, clamp, cubic, Hero, MediaInfo, Row, State, Text, view } from '@/toolkit';
 import { BubblePictureHeightLRUCache } from './picture_height_cache';
@@ -17,7 +16,7 @@ export interface ImageErrorWidgetProps {
   retryCallback(): void;
 }
 
-const errorStyle = new VTTextStyle({ color: Palette.textDisabled, fontSize: 14, font: TextFont.PingFangSCRegular });
+const errorStyle = regular(14, Palette.textDisabled);
 
 export function ImageErrorWidget({
   backColor = Palette.background,

@@ -4,6 +4,7 @@ import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { AnswerSeveralCorrectAnimation } from '@/infra/widget/animation/several_correct_animation';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   type Color,
@@ -27,7 +28,7 @@ const BUBBLE_HEIGHT = 56;
 /** Keeps the celebration's frames from laying out and repainting the chat around it. */
 const OWN_LAYER = { width: CELEBRATION_SIZE, height: CELEBRATION_SIZE, contain: 'strict', willChange: 'transform' };
 
-const textStyle = new VTTextStyle({ color: Palette.white, fontSize: 16, font: TextFont.PingFangSCSemibold });
+const textStyle = semibold(16, Palette.white);
 const countStyle = new VTTextStyle({
   color: 0xffff5728,
   fontSize: 24,

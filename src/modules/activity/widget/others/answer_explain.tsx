@@ -1,8 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { ImageStruct } from '@/protocol/common';
 import { Box, Column, Text } from '@/toolkit';
 import { MessageImage } from '../message/message_pictures';
@@ -17,8 +16,8 @@ export interface AnswerExplainProps {
   explain: string;
 }
 
-const titleStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCMedium });
-const bodyStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 16, font: TextFont.PingFangSCRegular });
+const titleStyle = medium(16);
+const bodyStyle = regular(16, Palette.textSecondary);
 
 /** The explanation that is posted into the chat once an answer is final. */
 export function AnswerExplainWidget({ result, knowledgePoints, answer, explain }: AnswerExplainProps) {

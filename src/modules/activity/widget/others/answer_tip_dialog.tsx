@@ -1,13 +1,12 @@
 /** The sheet in which the teacher names what an exercise tests and gives a hint. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { TapShield } from '@/infra/widget/tap_shield';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { IMLessonType } from '@/protocol/common';
 import {
   Align,
@@ -41,8 +40,8 @@ const BUTTON_GAP = 24;
 const BUTTON_HEIGHT = 48;
 const AVATAR_SIZE = 56;
 
-const headingStyle = new VTTextStyle({ color: Palette.green, fontSize: 14, font: TextFont.PingFangSCMedium });
-const tipStyle = new VTTextStyle({ color: Palette.textSecondary, fontSize: 14, font: TextFont.PingFangSCRegular });
+const headingStyle = medium(14, Palette.green);
+const tipStyle = regular(14, Palette.textSecondary);
 
 /** The barrier, dragging and the back key all leave the sheet open. */
 function show(context: BuildContext, props: AnswerTipProps): void {

@@ -1,12 +1,11 @@
 /** The controls of the timed message list. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { AlphaAnimationWidget } from '@/infra/widget/animation/alpha_animation_widget';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Expanded, Padding, Row, Text, useBuildContext } from '@/toolkit';
 import { chatTextStyle } from '../message/bubble';
 import { TeacherAvatarCell } from './teacher_cells';
@@ -41,7 +40,7 @@ export function MessageControllerButton({ isPlaying, onPlayPauseTap, onShowAllTa
   );
 }
 
-const labelStyle = new VTTextStyle({ color: Palette.text, fontSize: 16, font: TextFont.PingFangSCSemibold });
+const labelStyle = semibold(16);
 
 function BarButton({ icon, iconSize, label, onTap }: { icon: string; iconSize: number; label: string; onTap(): void }) {
   return (

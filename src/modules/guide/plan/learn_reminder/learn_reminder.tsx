@@ -11,10 +11,10 @@ import { twoDigits } from '@/infra/util/string_util';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { confirm } from '@/infra/widget/dialog/confirm';
+import { latin, regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { ReqOfSetPlanStudyHint } from '@/protocol/common';
 import {
@@ -40,8 +40,8 @@ import { showWxLinkingDialog } from './wechat_dialog';
 /** Lets the dialog close, and the resume that this causes pass, before the settings open. */
 const SETTINGS_DELAY_MS = 300;
 
-const rowStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.slate });
-const timeStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextMedium, color: Palette.black });
+const rowStyle = regular(14, Palette.slate);
+const timeStyle = latin(14, Palette.black);
 
 /** Only a definite "no" from the host counts as missing permission. */
 async function mayNotify(): Promise<boolean> {

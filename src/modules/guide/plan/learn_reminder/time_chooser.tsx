@@ -7,6 +7,7 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { Util } from '@/infra/util/util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { TapShield } from '@/infra/widget/tap_shield';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -37,7 +38,7 @@ import { REMINDER_DIVIDER } from './study_hint';
 
 const ROW_HEIGHT = 56;
 
-const titleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.text });
+const titleStyle = medium(16);
 const rowStyles = (selectedFont: TextFont, otherFont: TextFont) => ({
   selected: new VTTextStyle({ fontSize: 16, font: selectedFont, color: Palette.green, letterSpacing: 0 }),
   other: new VTTextStyle({ fontSize: 16, font: otherFont, color: Palette.textHint, letterSpacing: -0.17 }),

@@ -9,6 +9,7 @@ import { showDialog } from '@/infra/widget/dialog/dialog';
 import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { GradientText } from '@/infra/widget/text/gradient_text';
+import { latinBold, regular, styleIn } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
@@ -38,9 +39,9 @@ const WECHAT_DELAY_MS = 2000;
 const BINDING_FAILED = '微信绑定失败，请重试';
 const BUTTON_COLOR = 0xff02a675;
 
-const headingStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCLight, color: Palette.text });
-const stepStyle = new VTTextStyle({ fontSize: 13, font: TextFont.PingFangSCRegular, color: Palette.text });
-const codeStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextDemiBold, color: Palette.text });
+const headingStyle = styleIn(TextFont.PingFangSCLight, 16);
+const stepStyle = regular(13);
+const codeStyle = latinBold(14);
 const numberStyle = new VTTextStyle({ fontSize: 24, font: TextFont.AvenirNextBold });
 const numberGradient: LinearGradient = { colors: [0xff00e6a9, 0x0000e6a9], begin: 'topCenter', end: 'bottomCenter' };
 

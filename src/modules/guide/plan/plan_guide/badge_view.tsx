@@ -4,8 +4,8 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTAppBarBackButton, VTStatusBarModeState } from '@/infra/base';
 import { UIUtil } from '@/infra/util/ui_util';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { StudyPlanMedal } from '@/protocol/common';
 import {
   AnimatedBuilder,
@@ -28,8 +28,8 @@ import { lastMedalIndex } from './mission';
 
 const JUMP_DELAY_MS = 50;
 
-const nameStyle = new VTTextStyle({ fontSize: 28, font: TextFont.PingFangSCLight, color: Palette.white });
-const introStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCLight, color: Palette.white });
+const nameStyle = styleIn(TextFont.PingFangSCLight, 28, Palette.white);
+const introStyle = styleIn(TextFont.PingFangSCLight, 16, Palette.white);
 
 class BadgeViewState extends VTStatusBarModeState<{ data: readonly StudyPlanMedal[] }> {
   private readonly _pages = this.own(new PageController({ viewportFraction: 0.76 }));

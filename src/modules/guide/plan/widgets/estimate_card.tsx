@@ -1,6 +1,7 @@
 /** The card that shows how much study a plan takes. */
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
+import { medium } from '@/infra/widget/text/text_styles';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Expanded, Picture, Positioned, Row, Stack, Text } from '@/toolkit';
 
@@ -14,7 +15,7 @@ const valueStyle = new VTTextStyle({
 });
 const unitStyle = new VTTextStyle({ fontSize: 12, color: Palette.text });
 const captionStyle = unitStyle.copyWith({ color: Palette.textHint });
-const chipStyle = new VTTextStyle({ fontSize: 11, font: TextFont.PingFangSCMedium, color: Palette.white });
+const chipStyle = medium(11, Palette.white);
 
 export interface EstimateCardProps {
   minutesPerDay: string;

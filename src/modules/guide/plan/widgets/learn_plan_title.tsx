@@ -4,7 +4,7 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LanguageText } from '@/infra/widget/text/language_text';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular, semibold, styleIn } from '@/infra/widget/text/text_styles';
 import { Box, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 
 /** The pages' space on either side of the heading. */
@@ -17,10 +17,10 @@ const CHECK_GAP = 8;
 const ITEM_FONT_SIZE = 14;
 const ITEM_LINE_HEIGHT = 22;
 
-export const planTitleStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.text });
-export const planBoldStyle = new VTTextStyle({ fontSize: 28, font: TextFont.PingFangSCSemibold, color: Palette.text });
-const boldEnglishStyle = new VTTextStyle({ fontSize: 28, font: TextFont.AvenirNextBold, color: Palette.text });
-const itemStyle = new VTTextStyle({ fontSize: ITEM_FONT_SIZE, font: TextFont.PingFangSCRegular, color: Palette.text });
+export const planTitleStyle = regular(16);
+export const planBoldStyle = semibold(28);
+const boldEnglishStyle = styleIn(TextFont.AvenirNextBold, 28);
+const itemStyle = regular(ITEM_FONT_SIZE);
 
 export interface LearnPlanTitleProps {
   title: string;

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
@@ -37,7 +38,7 @@ import { OwnLayer } from './own_layer';
 const LABEL_BAND = 22;
 
 const semibold = TextFont.PingFangSCSemibold;
-const labelStyle = new VTTextStyle({ fontSize: 9, font: semibold, color: 0xff4c5059 });
+const labelStyle = styleIn(semibold, 9, 0xff4c5059);
 const tagStyle = new VTTextStyle({ fontSize: 12, lineHeight: 16, font: semibold, color: Palette.white });
 const tagEnglishStyle = new VTTextStyle({
   fontSize: 12,

@@ -1,14 +1,14 @@
 /** The card at the end of the released course, with a table of the lessons to come. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin, medium } from '@/infra/widget/text/text_styles';
+import type { VTTextStyle } from '@/infra/widget/vt_text_style';
 import type { AllLessonEndCard, NewLessonReleaseEntry } from '@/protocol/common';
 import { Box, Column, Flexible, Padding, Row, Text, withOpacity } from '@/toolkit';
 import { LearnInfoComponentsCongratulation } from './components/headers';
 
-const headingStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.text });
-const chineseStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 14, color: Palette.textSecondary });
-const latinStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 14, color: Palette.textSecondary });
+const headingStyle = medium(14);
+const chineseStyle = medium(14, Palette.textSecondary);
+const latinStyle = latin(14, Palette.textSecondary);
 
 export function LearnInfoRunOutView({ data: { title, entries } }: { data: AllLessonEndCard }) {
   return (

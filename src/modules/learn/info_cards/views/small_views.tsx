@@ -1,13 +1,12 @@
 /** The cards that consist of a header, a short text and their buttons. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTImage } from '@/infra/widget/image/vt_image';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { regular } from '@/infra/widget/text/text_styles';
 import {
   type CampReportCard,
   type HomeLevelTestCard,
@@ -106,7 +105,7 @@ export function LearnInfoCampReportView({ data }: { data: CampReportCard }) {
   );
 }
 
-const noticeStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
+const noticeStyle = regular(14, Palette.textSecondary);
 
 const openStore = waitingTap(() => CommonPlugin.openQuorvel());
 

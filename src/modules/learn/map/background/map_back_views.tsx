@@ -1,9 +1,8 @@
 /** The learning map's background tiles, its top cap, and the picture that replaces it while it is hidden. */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { medium, regular, semibold } from '@/infra/widget/text/text_styles';
 import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import {
   Align,
@@ -45,7 +44,7 @@ MapBackImg.positioned = true;
 
 /** The label of the map's end. */
 export function B1Label({ height, text }: { height: number; text: string }) {
-  const style = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.textHint });
+  const style = medium(16, Palette.textHint);
   return (
     <Box height={height} color={Palette.background} radius={height / 2} padding={{ horizontal: 15 }}>
       <Align alignment="center">
@@ -89,8 +88,8 @@ export function HiddenMap() {
   );
 }
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 32, color: Palette.white });
-const subtitleStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: 0xebffffff });
+const titleStyle = semibold(32, Palette.white);
+const subtitleStyle = regular(16, 0xebffffff);
 
 function LevelTest({ context }: { context: BuildContext }) {
   const { width, height } = MediaInfo.read(context).size;

@@ -1,10 +1,9 @@
 /** Draws one row of the learning map, with the path down to the next node. */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { AnswerCorrectAnimation } from '@/infra/widget/animation/answer_correct_animation';
+import { latinBold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import {
   AnimatedBuilder,
   Box,
@@ -130,7 +129,7 @@ function Path({ row }: { row: LearnRow }) {
 /** A lesson, a unit or another round node. */
 function CircleNode({ row }: { row: LearnRow }) {
   const { width, height } = row.size;
-  const style = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 16, color: row.getNodeTextColor() });
+  const style = latinBold(16, row.getNodeTextColor());
   const circle = (
     <Box
       width={width}

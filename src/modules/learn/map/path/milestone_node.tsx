@@ -1,10 +1,9 @@
 /** A milestone on the learning map: a pill with its badge, its name and the companions there. */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RoundAvatar } from '@/infra/widget/image/round_avatar';
+import { semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Account } from '@/packages/account';
 import { Box, Center, type GlobalKey, Opacity, Picture, Positioned, Row, SizedBox, Text } from '@/toolkit';
 import { B1Label } from '../background/map_back_views';
@@ -49,7 +48,7 @@ export function MilestoneNode({ row, avatarKey }: { row: LearnRow; avatarKey: Gl
 function Content({ row, height, avatarKey }: { row: LearnRow; height: number; avatarKey: GlobalKey }) {
   const badge = badgeOf(row);
   const isLocked = row.isLocked && !badge.hasArrived;
-  const style = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 16, color: row.getNodeTextColor() });
+  const style = semibold(16, row.getNodeTextColor());
   const study = studyInfoOf(row);
   return (
     <Box

@@ -2,9 +2,8 @@
  * Marks lessons pending review on the path above their node: dots at the user's node, otherwise a pill with a count.
  */
 
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latinBold, semibold } from '@/infra/widget/text/text_styles';
 import { Box, Center, Opacity, Positioned, Row, Stack, Text, Transform } from '@/toolkit';
 import { getNodeColor } from '../background/map_look';
 import { BADGE_SIZE, type LearnRow } from '../path/learn_row';
@@ -16,9 +15,9 @@ const PILL_WIDTH = 58;
 const MOST_SHOWN = 9;
 
 const strutStyle = { fontSize: 10, leading: 0.1, forceStrutHeight: true };
-const chinese = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 10, color: Palette.white });
-const digits = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 10, color: Palette.white });
-const times = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 12, color: Palette.white });
+const chinese = semibold(10, Palette.white);
+const digits = latinBold(10, Palette.white);
+const times = latinBold(12, Palette.white);
 
 export function ReviewCount({ row }: { row: LearnRow }) {
   const count = row.nextNode?.reviewCount ?? 0;

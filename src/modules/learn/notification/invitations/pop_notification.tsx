@@ -1,11 +1,10 @@
 /** The server's general pop-up: a picture alone, or a card with picture, texts and a button. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { DialogBody } from '@/infra/widget/dialog/dialog_body';
 import { VTImage } from '@/infra/widget/image/vt_image';
+import { regular, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import { type CommonPopUp, CommonPopUpType } from '@/protocol/common';
 import {
@@ -50,8 +49,8 @@ export async function showPopAboutDialogNotification(
   await showPopUpDialog(context, <PopTextImageNotification actions={new PopUpAboutNotification(popUp, needLogin)} />);
 }
 
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 16, color: Palette.text });
-const descStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 14, color: Palette.textSecondary });
+const titleStyle = semibold(16);
+const descStyle = regular(14, Palette.textSecondary);
 
 function PopNotification({ actions }: { actions: PopUpAboutNotification }) {
   const context = useBuildContext();

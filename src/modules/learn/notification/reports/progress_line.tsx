@@ -1,7 +1,6 @@
-import { TextFont } from '@/constants/fonts';
 import { swiftCurve } from '@/constants/movements';
 import { Palette } from '@/constants/palette';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latinBold } from '@/infra/widget/text/text_styles';
 import {
   AnimatedBuilder,
   AnimationController,
@@ -26,7 +25,7 @@ const LINE_WIDTH = 183;
 const MS_PER_PERCENT = 10;
 const FALL_MARK_MS = 120;
 const RISE_SPRING = { mass: 1, stiffness: 193.414, damping: 16.044 };
-const numberStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 12, color: Palette.textSecondary });
+const numberStyle = latinBold(12, Palette.textSecondary);
 
 /** A bar and a number that move from one percentage to another, followed by a mark for the direction. */
 class ProgressLineState extends State<ProgressLineProps> {

@@ -1,10 +1,9 @@
 /** The pop-up after a review lesson: how the mastery of two knowledge points changed. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { RouterUtil } from '@/infra/router/router_util';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { medium, semibold } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { debugPrint } from '@/platform';
 import type { RespOfCompleteLesson } from '@/protocol/common';
 import {
@@ -26,9 +25,9 @@ import { ProgressLine } from './progress_line';
 import { type Degree, shownDegrees } from './shown_degrees';
 
 const NAVY = 0xff0d1d61;
-const praiseStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 12, color: withOpacity(NAVY, 0.8) });
-const titleStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 16, color: NAVY });
-const pointStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.textSecondary });
+const praiseStyle = medium(12, withOpacity(NAVY, 0.8));
+const titleStyle = semibold(16, NAVY);
+const pointStyle = medium(16, Palette.textSecondary);
 
 /** The button and the close mark both open the full report. Resolves when that has replaced the dialog, or on back. */
 export function showReviewReportPopUpNotice(

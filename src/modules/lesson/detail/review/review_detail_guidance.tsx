@@ -5,15 +5,15 @@ import { Palette } from '@/constants/palette';
 import { SpKeys } from '@/constants/sp_keys';
 import { showRecognizeDialog } from '@/infra/rich_text/recognize_dialog';
 import { SpUtil } from '@/infra/util/sp_util';
+import { regular, styleIn } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { logHostFailure } from '@/platform';
 import { IMLessonType, type UserKnowledgePoint, type UserLessonDetail } from '@/protocol/common';
 import { Box, type BuildContext, MediaInfo, Picture, Positioned, Row, Stack, Text, useBuildContext } from '@/toolkit';
 import { BANNER_HEIGHT, CARD_SPACING, DECREASE_ICON, MASTERY_CHANGE_COLOR, reviewHeaderHeight } from './review_look';
 
-const hintStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCRegular, color: Palette.white });
-const changeStyle = new VTTextStyle({ fontSize: 12, font: TextFont.AvenirNextRegular, color: MASTERY_CHANGE_COLOR });
+const hintStyle = regular(16, Palette.white);
+const changeStyle = styleIn(TextFont.AvenirNextRegular, 12, MASTERY_CHANGE_COLOR);
 
 /** Resolves with the point to explain if the guidance is due, and marks it as shown. */
 export async function takeReviewGuidance({ id, kpSources }: UserLessonDetail): Promise<UserKnowledgePoint | undefined> {

@@ -1,9 +1,8 @@
 /** The review view's body: the robot's banner, then one card for each lesson that the review draws on. */
 import type { ReactNode } from 'react';
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latin, medium, regular } from '@/infra/widget/text/text_styles';
 import type { KnowledgeSource, UserKnowledgePoint, UserLessonDetail } from '@/protocol/common';
 import {
   Box,
@@ -32,10 +31,10 @@ const BANNER_ART_WIDTH = 343;
 const TRACK_MARGINS = 125;
 
 const white = (opacity: number) => withOpacity(Palette.white, opacity);
-const messageStyle = new VTTextStyle({ fontSize: 14, font: TextFont.PingFangSCRegular, color: Palette.white });
-const sourceStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCMedium, color: Palette.white });
-const pointStyle = new VTTextStyle({ fontSize: 14, font: TextFont.AvenirNextMedium, color: Palette.white });
-const labelStyle = (color: Color) => new VTTextStyle({ fontSize: 12, font: TextFont.AvenirNextMedium, color });
+const messageStyle = regular(14, Palette.white);
+const sourceStyle = medium(16, Palette.white);
+const pointStyle = latin(14, Palette.white);
+const labelStyle = (color: Color) => latin(12, color);
 const MASTERY_GRADIENT = { colors: [Palette.greenEnd, Palette.greenStart].map((color) => withOpacity(color, 0.6)) };
 
 export function ReviewLessonDetailCard({ lesson, message }: { lesson: UserLessonDetail; message: string }) {

@@ -1,17 +1,16 @@
 /** The app bar's button, its menu and the bar of edit mode. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { UIUtil } from '@/infra/util/ui_util';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { TapShield } from '@/infra/widget/tap_shield';
+import { medium, regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, type BuildContext, Column, Hairline, Row, Text, useBuildContext } from '@/toolkit';
 import { BookIcon, barShadow, SelectionMark } from './look';
 
-const cancelStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 12, color: Palette.text });
-const selectAllStyle = new VTTextStyle({ font: TextFont.PingFangSCMedium, fontSize: 16, color: Palette.text });
-const menuStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: Palette.text });
+const cancelStyle = medium(12);
+const selectAllStyle = medium(16);
+const menuStyle = regular(16);
 const menuCancelStyle = menuStyle.copyWith({ color: Palette.textSecondary });
 
 export function NavRightButton(props: { isEditMode: boolean; onMore(): void; onCancel(): void }) {

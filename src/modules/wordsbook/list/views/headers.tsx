@@ -1,17 +1,16 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { FlareView } from '@/infra/widget/animation/flare_view';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { latin, semibold } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Row, State, Text, view } from '@/toolkit';
 import { SECTION_HEADER_HEIGHT } from '../row_metrics';
 import type { WordsPlayback } from '../words_playback';
 import { BookIcon } from './look';
 
-const countStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 14, color: Palette.text });
-const controlStyle = new VTTextStyle({ font: TextFont.PingFangSCSemibold, fontSize: 12, color: Palette.text });
-const sectionStyle = new VTTextStyle({ font: TextFont.AvenirNextMedium, fontSize: 14, color: Palette.textHint });
+const countStyle = semibold(14);
+const controlStyle = semibold(12);
+const sectionStyle = latin(14, Palette.textHint);
 
 /** Shows the play control only if it is given `playback`. */
 export function ListHeader({ count, playback }: { count: number; playback?: WordsPlayback }) {

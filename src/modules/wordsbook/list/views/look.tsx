@@ -1,10 +1,9 @@
 /** Icons and styles that the words book's views share. */
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
+import { latinBold } from '@/infra/widget/text/text_styles';
 import { Box, Picture, type Shadow, withOpacity } from '@/toolkit';
 
-export const spellStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 18, color: Palette.text });
+export const spellStyle = latinBold(18);
 
 export const barShadow: Shadow = { color: withOpacity(Palette.text, 0.1), y: 4, blur: 16 };
 

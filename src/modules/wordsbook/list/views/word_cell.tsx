@@ -1,9 +1,8 @@
-import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { HornPlay } from '@/infra/audio/horn_play_widget';
 import { LanguageText } from '@/infra/widget/text/language_text';
+import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { Box, Column, Flexible, Hairline, IgnorePointer, Positioned, Row, SizedBox, Stack, Text } from '@/toolkit';
 import { explainLines, explainStyle, textBlockWidth } from '../row_metrics';
 import type { WordsBookListModel } from '../words_book_list_model';
@@ -11,7 +10,7 @@ import { BookIcon, MARK_COLUMN_WIDTH, SelectionMark, spellStyle } from './look';
 
 const playingSpellStyle = spellStyle.copyWith({ color: Palette.green });
 const playingExplainStyle = explainStyle.copyWith({ color: Palette.green });
-const deleteStyle = new VTTextStyle({ font: TextFont.PingFangSCRegular, fontSize: 16, color: Palette.white });
+const deleteStyle = regular(16, Palette.white);
 
 export interface WordCellProps {
   row: WordsBookListModel;

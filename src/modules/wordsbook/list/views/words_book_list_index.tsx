@@ -1,6 +1,7 @@
 import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { Util } from '@/infra/util/util';
+import { latinBold } from '@/infra/widget/text/text_styles';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { unwatched } from '@/platform';
 import {
@@ -33,7 +34,7 @@ const letterStyle = new VTTextStyle({
   color: Palette.textHint,
 });
 const currentStyle = letterStyle.copyWith({ color: Palette.white });
-const hintStyle = new VTTextStyle({ font: TextFont.AvenirNextDemiBold, fontSize: 18, color: Palette.white });
+const hintStyle = latinBold(18, Palette.white);
 
 export interface WordsBookListIndexProps {
   indexList: readonly string[];
