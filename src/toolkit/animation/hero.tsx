@@ -4,6 +4,7 @@
  */
 import type { ReactNode } from 'react';
 import type { Rect } from '../core/context';
+import { GlobalKey } from '../core/global_key';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { Box } from '../layout/box';
@@ -30,6 +31,7 @@ const heroes = new Set<HeroState>();
 class HeroState extends State<HeroProps> {
   private flying = false;
   private route: ModalRoute<any> | null = null;
+  private readonly key = new GlobalKey();
 
   override initState() {
     this.route = this.context.route;
@@ -48,13 +50,17 @@ class HeroState extends State<HeroProps> {
 
   build() {
     const { placeholder, children } = this.widget;
-    if (this.flying && placeholder !== undefined) return placeholder;
-    return <div className={`tk-one${this.flying ? ' tk-hidden' : ''}`}>{children ?? <Box />}</div>;
+    const isReplaced = this.flying && placeholder !== undefined;
+    return (
+      <div className={`tk-one${this.flying && !isReplaced ? ' tk-hidden' : ''}`} ref={this.key.takeElement}>
+        {isReplaced ? placeholder : (children ?? <Box />)}
+      </div>
+    );
   }
 
   /** The hero's rect once the page transition has finished. */
   get place(): Rect | null {
-    const [own, page] = [this.context.box, this.route?.pageContext?.box];
+    const [own, page] = [this.key.box, this.route?.pageKey.box];
     return own && page ? { ...own, left: own.left - page.left, top: own.top - page.top } : null;
   }
 

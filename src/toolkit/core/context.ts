@@ -43,18 +43,12 @@ export class BuildContext {
   constructor(
     readonly parent: BuildContext | null,
     readonly state: State<any> | null = null,
-    private readonly measure: () => Rect | null = () => null,
   ) {
     parent?.children.add(this);
   }
 
   get mounted(): boolean {
     return this.alive;
-  }
-
-  /** The view's rect on the screen; null before the first layout and after unmount. */
-  get box(): Rect | null {
-    return this.alive ? this.measure() : null;
   }
 
   get navigator(): NavigatorState | null {

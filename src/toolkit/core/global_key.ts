@@ -1,4 +1,5 @@
 /** A handle to a view, created and kept outside it. It gives access to the view's state and its rect on the screen. */
+import type { FragmentInstance } from 'react';
 import type { BuildContext, Rect } from './context';
 import type { State } from './state';
 
@@ -10,6 +11,11 @@ export class GlobalKey<S extends State<any> = State<any>> {
   /** The `ref` callback for the key's element. @internal */
   readonly takeElement = (element: HTMLElement | null): void => {
     this.element = element;
+  };
+  private place: FragmentInstance | null = null;
+  /** The `ref` callback for the elements of the key's view. @internal */
+  readonly takePlace = (place: FragmentInstance | null): void => {
+    this.place = place;
   };
 
   /** The view's state; null while it is not mounted. */
@@ -23,12 +29,16 @@ export class GlobalKey<S extends State<any> = State<any>> {
 
   /** The view's rect on the screen; null while it is not laid out. */
   get box(): Rect | null {
-    if (this.element?.isConnected) return boxOf(this.element);
-    return this.currentContext?.box ?? null;
+    if (this.element?.isConnected) return boxAround([this.element.getBoundingClientRect()]);
+    return boxAround(this.place?.getClientRects() ?? []);
   }
 }
 
-function boxOf(element: Element): Rect {
-  const { left, top, width, height } = element.getBoundingClientRect();
-  return { left, top, width, height };
+function boxAround(boxes: readonly DOMRect[]): Rect | null {
+  if (boxes.length === 0) return null;
+  const left = Math.min(...boxes.map((box) => box.left));
+  const top = Math.min(...boxes.map((box) => box.top));
+  const right = Math.max(...boxes.map((box) => box.right));
+  const bottom = Math.max(...boxes.map((box) => box.bottom));
+  return { left, top, width: right - left, height: bottom - top };
 }

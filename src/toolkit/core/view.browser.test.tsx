@@ -199,9 +199,8 @@ describe('BuildContext', () => {
         </Outer>
       </div>,
     );
-    const { context } = key.currentState!;
-    new Tapped().dispatch(context);
+    new Tapped().dispatch(key.currentContext);
     expect(heard).toEqual(['c', 'b']);
-    expect(context.box).toEqual({ left: 10, top: 20, width: 30, height: 40 });
+    expect(key.box).toEqual({ left: 10, top: 20, width: 30, height: 40 });
   });
 });

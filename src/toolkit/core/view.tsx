@@ -1,6 +1,6 @@
 /** Turns a `State` class into a React component. The component only talks to React; the state holds all data. */
-import { Component, type ComponentType, Fragment, type FragmentInstance, type ReactNode } from 'react';
-import { BuildContext, ContextNode, type Rect } from './context';
+import { Component, type ComponentType, Fragment, type ReactNode } from 'react';
+import { BuildContext, ContextNode } from './context';
 import { errorHooks, reportError, type ViewErrorDetails } from './errors';
 import type { GlobalKey } from './global_key';
 import type { State, StateHost } from './state';
@@ -22,7 +22,6 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
   declare context: BuildContext | null;
   override state: Failure = { failure: null };
   private view: S | null = null;
-  private place: FragmentInstance | null = null;
   private seenProps: Readonly<ViewProps<S>> | null = null;
   private key: GlobalKey<any> | undefined;
   private updating = false;
@@ -35,9 +34,12 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
     building++;
     try {
       this.view ??= this.create();
+      const content = this.buildSafely();
+      const { globalKey } = this.props;
+      // Only a view with a key can be measured: the fragment takes a good part of each redraw.
       return (
         <ContextNode value={this.view.context}>
-          <Fragment ref={this.takePlace}>{this.buildSafely()}</Fragment>
+          {globalKey ? <Fragment ref={globalKey.takePlace}>{content}</Fragment> : content}
         </ContextNode>
       );
     } finally {
@@ -68,7 +70,7 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
 
   private create(): S {
     const view = new (this.constructor as typeof ViewHost).stateType() as S;
-    view.attach(this, new BuildContext(this.context, view, this.measure), this.props);
+    view.attach(this, new BuildContext(this.context, view), this.props);
     this.key = this.props.globalKey;
     if (this.key) this.key.node = view.context;
     return view;
@@ -119,20 +121,6 @@ class ViewHost<S extends State<any>> extends Component<ViewProps<S>, Failure> im
       reportError(exception, `after building ${this.view!.constructor.name}`);
     }
   }
-
-  private readonly takePlace = (place: FragmentInstance | null) => {
-    this.place = place;
-  };
-
-  private readonly measure = (): Rect | null => {
-    const boxes = this.place?.getClientRects() ?? [];
-    if (boxes.length === 0) return null;
-    const left = Math.min(...boxes.map((b) => b.left));
-    const top = Math.min(...boxes.map((b) => b.top));
-    const right = Math.max(...boxes.map((b) => b.right));
-    const bottom = Math.max(...boxes.map((b) => b.bottom));
-    return { left, top, width: right - left, height: bottom - top };
-  };
 }
 
 function errorView(details: ViewErrorDetails): ReactNode {

@@ -89,7 +89,8 @@ class EdgeSwipeState extends TouchPieceState<{ route: PageRoute<any>; children?:
 
   enter(event: PointerEvent): Contender[] {
     const { route } = this.widget;
-    const { left, width } = this.context.box!;
+    const [page] = this.elements;
+    const { left, width } = page!.getBoundingClientRect();
     if (event.clientX - left > EDGE || !route.canSwipe) return [];
     const drag = {
       onUpdate: ({ delta }: DragUpdateDetails) => route.swipe(delta.x / width),

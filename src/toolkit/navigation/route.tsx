@@ -6,6 +6,7 @@ import { AnimationController } from '../animation/controller';
 import { cssColor, mixColors, withOpacity } from '../core/color';
 import type { BuildContext } from '../core/context';
 import { reportError } from '../core/errors';
+import { GlobalKey } from '../core/global_key';
 import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
 import { view } from '../core/view';
@@ -51,9 +52,8 @@ export abstract class ModalRoute<T = unknown> {
   /** Set by a page that stays on screen for a moment after the learner has left it. */
   isFinished = false;
 
-  /** The context of the route's page; null while it is not mounted. */
-  pageContext: BuildContext | null = null;
-
+  /** @internal */
+  readonly pageKey = new GlobalKey();
   /** @internal */
   leaving = false;
   /** Whether touches reach the page below a closing one again. @internal */
@@ -85,6 +85,11 @@ export abstract class ModalRoute<T = unknown> {
   /** How far it has pushed the page below aside, from 0 to 1. */
   get movesBelowBy(): number {
     return 0;
+  }
+
+  /** The context of the route's page; null while it is not mounted. */
+  get pageContext(): BuildContext | null {
+    return this.pageKey.currentContext;
   }
 
   /** On the stack and not closing. */
@@ -243,7 +248,7 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
     const { route } = this.widget;
     this.context.ownRoute = route;
     route.setLayer(this);
-    this.page = <RoutePage route={route} />;
+    this.page = this.newPage();
     const { secondaryAnimation } = route;
     this.own(secondaryAnimation.listen(() => this.updateCovered()));
   }
@@ -280,7 +285,12 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
   }
 
   override afterBuild() {
-    if (this.page === null) this.setState(() => (this.page = <RoutePage route={this.widget.route} />));
+    if (this.page === null) this.setState(() => (this.page = this.newPage()));
+  }
+
+  private newPage(): ReactNode {
+    const { route } = this.widget;
+    return <RoutePage route={route} globalKey={route.pageKey} />;
   }
 
   /** Skips painting a page that an opaque route covers; it stays laid out. */
@@ -293,16 +303,8 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
 const RouteLayer = view(RouteLayerState);
 
 class RoutePageState extends State<{ route: ModalRoute<any> }> {
-  override initState() {
-    this.widget.route.pageContext = this.context;
-  }
-
   override afterBuild() {
     this.widget.route.navigator?.didBuild(this.widget.route);
-  }
-
-  override dispose() {
-    this.widget.route.pageContext = null;
   }
 
   build(context: BuildContext) {

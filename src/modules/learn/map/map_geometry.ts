@@ -97,9 +97,13 @@ export function isAvatarVisible(
   return isInSight(context, avatarKey.box?.top, withCard ? getCardAndMarginHeight(cardKey) : 0);
 }
 
-/** Whether the context's view is on screen, above the tab bar and the card. */
-export function isStudyInfoVisible(context: BuildContext | null, speedInfo: LearnMapSpeedInfo | null): boolean {
-  return speedInfo !== null && isInSight(context, context?.box?.top, speedInfo.cardHeight);
+/** Whether the strip is on screen, above the tab bar and the card. */
+export function isStudyInfoVisible(
+  context: BuildContext | null,
+  stripKey: GlobalKey,
+  speedInfo: LearnMapSpeedInfo | null,
+): boolean {
+  return speedInfo !== null && isInSight(context, stripKey.box?.top, speedInfo.cardHeight);
 }
 
 function isInSight(context: BuildContext | null, top: number | undefined, covered: number): boolean {

@@ -30,6 +30,7 @@ export interface LearnMaterialCategoryBarProps {
 /** The strip of milestones above the pager. It keeps the selected entry in its middle, as far as its ends allow. */
 class LearnMaterialCategoryBarState extends State<LearnMaterialCategoryBarProps> {
   private readonly _controller = this.own(new ScrollController());
+  private readonly _barKey = new GlobalKey();
   private readonly _itemKeys: GlobalKey[] = [];
   private _centredIndex?: number;
 
@@ -56,7 +57,7 @@ class LearnMaterialCategoryBarState extends State<LearnMaterialCategoryBarProps>
       </VTGestureDetector>
     );
     return (
-      <Box color={Palette.white}>
+      <Box globalKey={this._barKey} color={Palette.white}>
         <Column mainSize="min" cross="stretch">
           <SizedBox height={HEIGHT}>
             <ScrollView axis="x" controller={this._controller} padding={{ horizontal: 4 }} alwaysScrollable>
@@ -70,7 +71,7 @@ class LearnMaterialCategoryBarState extends State<LearnMaterialCategoryBarProps>
   }
 
   private _getAimOffset(index: number): number {
-    const [item, bar] = [this._itemKeys[index]?.box, this.context.box];
+    const [item, bar] = [this._itemKeys[index]?.box, this._barKey.box];
     if (!item || !bar) return 0;
     const { offset, minExtent, maxExtent } = this._controller;
     const offCentre = item.left + item.width / 2 - (bar.left + bar.width / 2);

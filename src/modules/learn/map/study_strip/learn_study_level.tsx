@@ -3,7 +3,7 @@
  * new parts fade in. The medal starts animating once it has been visible.
  */
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
-import { type AnimationController, Curves, State, view } from '@/toolkit';
+import { type AnimationController, Curves, GlobalKey, State, view } from '@/toolkit';
 import { learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../../learn_notification';
 import { isStudyInfoVisible } from '../map_geometry';
 import { Motion } from '../motion';
@@ -32,6 +32,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
   private _lastFromInfo?: LearnStudyInfo;
   private _lastInfo?: LearnStudyInfo;
   private _showRankAni = false;
+  private readonly _strip = new GlobalKey();
 
   override initState() {
     super.initState();
@@ -53,7 +54,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
 
   build() {
     const { info, hasDecoration = true } = this.widget;
-    const common = { hasDecoration, isRankLively: this._showRankAni };
+    const common = { globalKey: this._strip, hasDecoration, isRankLively: this._showRankAni };
     const transition = this._transition;
     if (!transition?.isLeaving) {
       return <StudyStrip {...common} info={info} opacities={transition?.opacities ?? ALL_SEEN} />;
@@ -74,7 +75,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
   private _onMapScroll(): void {
     const speedInfo = learnMapSpeedNotifier.value;
     if (!speedInfo || speedInfo.speed > STILL || this._showRankAni) return;
-    if (isStudyInfoVisible(this.context, speedInfo)) this._triggleRankAni();
+    if (isStudyInfoVisible(this.context, this._strip, speedInfo)) this._triggleRankAni();
   }
 
   private _triggleRankAni(): void {

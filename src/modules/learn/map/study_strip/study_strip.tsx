@@ -16,6 +16,7 @@ import {
   Box,
   Center,
   fontsReady,
+  type GlobalKey,
   Opacity,
   OverflowBox,
   Padding,
@@ -45,6 +46,7 @@ export interface StudyStripProps {
   /** Overrides the parts' total width; they are then aligned to the given side. */
   width?: number;
   alignment?: Alignment;
+  globalKey?: GlobalKey;
 }
 
 const HEIGHT = 24;
@@ -102,7 +104,8 @@ export function stripWidth(info: LearnStudyInfo): number {
   return width;
 }
 
-export function StudyStrip({ info, opacities, isRankLively, hasDecoration, width, alignment }: StudyStripProps) {
+export function StudyStrip(props: StudyStripProps) {
+  const { info, opacities, isRankLively, hasDecoration, width, alignment, globalKey } = props;
   if (info.isEmpty && width === undefined) return null;
   const { lessonName, place, hasCompanionsInfo } = info;
   const hasTitle = lessonName !== undefined;
@@ -123,7 +126,7 @@ export function StudyStrip({ info, opacities, isRankLively, hasDecoration, width
     </Row>
   );
   return (
-    <Center>
+    <Center globalKey={globalKey}>
       <Box
         width={width}
         height={HEIGHT}

@@ -5,6 +5,7 @@ import {
   Curves,
   type DragEndDetails,
   GestureDetector,
+  GlobalKey,
   Moving,
   Positioned,
   Stack,
@@ -33,6 +34,7 @@ export interface SlidableProps {
 export class SlidableState extends State<SlidableProps> {
   private _phase: 'closed' | 'open' | 'dismissing' = 'closed';
   private _width = 0;
+  private readonly _row = new GlobalKey();
   /** How far the row has moved to the left, as a fraction of its width. */
   private readonly _slide = this.own(new AnimationController({ value: 0 }));
 
@@ -63,7 +65,7 @@ export class SlidableState extends State<SlidableProps> {
       };
     return (
       <GestureDetector {...drags} excludeFromSemantics onTap={isClosed ? undefined : () => this.close()}>
-        <Stack fit="expand" clip>
+        <Stack globalKey={this._row} fit="expand" clip>
           {!isClosed && (
             <Positioned left={0} top={0} right={0} bottom={0}>
               <Moving by={this._slide} className="tk-one tk-w tk-h" style={this._placeAction}>
@@ -93,7 +95,7 @@ export class SlidableState extends State<SlidableProps> {
   });
 
   private _startDrag(): void {
-    this._width = this.context.box!.width;
+    this._width = this._row.box!.width;
     this._slide.stop();
     this.widget.onOpen();
     this.setState(() => (this._phase = 'open'));
