@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
+import { toastManager } from '@/infra/widget/toast/toast_manager';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -24,7 +25,10 @@ import { PlanGuidance } from './plan_guide/plan_guidance';
 import { levelInfo } from './testing';
 
 holdTime();
-beforeEach(() => void vi.spyOn(debugPrinter, 'print').mockImplementation(() => {}));
+beforeEach(() => {
+  vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
+  toastManager.dismissAll({ showAnim: false });
+});
 
 const centreOf = (element: Element) => {
   const { left, width } = element.getBoundingClientRect();
