@@ -71,13 +71,16 @@ export class JsBridgeMethodImplement {
     return this._page.closeByJS(params) ? DONE : DECLINED;
   }
 
-  /** Resolves at once for a web page; for any other route, when the opened page closes. */
+  /**
+   * Resolves at once for a web page; for any other route, when the opened page closes. Opens nothing over a page that
+   * the learner has opened since.
+   */
   async viewOpen(params: BridgeMap): Promise<Result> {
     const { context } = this._page;
     const fields = new Fields(params);
     const closeCurrent = fields.bool('close_current') ?? false;
     const url = fields.text('url');
-    if (!url || (closeCurrent && this._isClosed)) return DECLINED;
+    if (!url || context.route?.isUnderPage || (closeCurrent && this._isClosed)) return DECLINED;
     if (url.includes('//webview')) return openBySchema(context, url, { closeCurrent }) ? DONE : DECLINED;
     const navigatorType = closeCurrent ? 'pushReplacement' : 'push';
     const result = await RouterUtil().navigator(context, url, { params, navigatorType });

@@ -5,6 +5,7 @@ import { ShareUtil } from '@/infra/share/share_util';
 import { Account } from '@/packages/account';
 import { fakeServer } from '@/protocol/client/testing';
 import { JoinCampStatus, NewUserProgress, RespOfCanJoinCamp, RespOfGetNewUserLabel } from '@/protocol/common';
+import { PageRouteBuilder } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { showLoadedPage } from '../testing';
 import { ExamCheckValueNotifier } from './exam_check_value';
@@ -82,6 +83,17 @@ test('"view.open" replies 0 when nothing opened', async () => {
   for (const url of ['//unknown', 'https://a.test/page', '//attendance']) {
     expect([url, await page.call('view.open', { url })]).toEqual([url, { code: 0 }]);
   }
+});
+
+test('"view.open" opens nothing, not even home, once another page covers the web page', async () => {
+  const page = await showLoadedPage();
+  const above = new PageRouteBuilder(() => null);
+  void page.navigator.push(above);
+  await wait(400);
+  for (const url of ['//other', 'qvschema3024://webview?title=a', '//main']) {
+    expect([url, await page.call('view.open', { url })]).toEqual([url, { code: 0 }]);
+  }
+  expect(above.isCurrent).toBe(true);
 });
 
 test('"view.close" closes its own route and the dialog above it, with the call as result', async () => {
