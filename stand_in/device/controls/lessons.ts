@@ -30,7 +30,8 @@ export function controls(standIn: StandIn): ControlGroup {
         kind: 'button',
         label: 'Continue the current lesson at this activity',
         press: async () => {
-          await steerServer({ lessons: { jumpTo: kind } });
+          // Not every account's current lesson has every kind.
+          await steerServer({ lessons: { jumpTo: kind } }).catch(console.warn);
           openLesson();
         },
       },
