@@ -445,7 +445,7 @@ describe('questions', () => {
   it('closed behind a dialog, they let the video play only once that has closed', async () => {
     const video = await showQuestion(questionOf('poll'));
     await video.tapText('tea');
-    void showDialog(video.context, () => null);
+    void showDialog(video.navigator.overlayContext!, () => null);
     await wait(2100);
     expect(video.player.isPlaying).toBe(false);
     video.navigator.pop();
