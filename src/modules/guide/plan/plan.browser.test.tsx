@@ -309,7 +309,7 @@ describe('the reminder page', () => {
     await app.tapText('保存');
     await app.tapText('保存');
     await wait(600);
-    expect(app.element.querySelector('[role=progressbar]')).not.toBeNull();
+    await expect.poll(() => app.element.querySelector('[role=progressbar]')).not.toBeNull();
     await wait(1400);
     expect(app.host.argsOf('common', 'save_photo_gallery')).toEqual([{ image_url: 'https://a.test/qr~tplv-noop.jpg' }]);
     expect(app.text()).toContain('保存成功');
