@@ -73,11 +73,12 @@ export function pushPage(page: () => ReactNode): void {
   void navigatorKey.currentState!.push(new toolkit.PageRoute(page));
 }
 
-/** Changes with what a learner notices, but not with an animation that runs all the time. */
+/** Changes with what a learner notices, such as the colour of a chosen tab, but not with an animation that runs all the time. */
 export function screenContent(): string {
   const webPages = [...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument?.body?.innerHTML);
-  const views = [...document.querySelectorAll('#app *')].map(
-    ({ className, childElementCount, textContent }) => `${className} ${childElementCount || textContent}`,
+  const views = [...document.querySelectorAll<HTMLElement>('#app *')].map(
+    ({ className, childElementCount, textContent, style }) =>
+      `${className} ${style?.color} ${childElementCount || textContent}`,
   );
   return [...views, ...webPages, otherAppButtons().length].join('\n');
 }
