@@ -50,11 +50,11 @@ export async function answerAs(
 ): Promise<void> {
   if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
   if (status) throw new HttpError(status, 'A tester ordered this failure');
-  const answer = errNo
+  const complete = errNo
     ? setFields(new type(), { errNo, ...(errTips && { errTips }) })
     : setFields(usual(), fields ?? {});
-  const sent = leavesOut === undefined ? answer : incomplete(answer, leavesOut);
-  send(response, 'application/x-protobuf', sent.encode());
+  const answer = leavesOut === undefined ? complete : incomplete(complete, leavesOut);
+  send(response, 'application/x-protobuf', answer.encode());
 }
 
 /** Returns a copy without one of its fields, at any depth. Each choice uses up a part of `seed`. */
