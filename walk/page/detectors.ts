@@ -13,7 +13,7 @@ import type { Clock } from './clock';
 import { type HostCall, ORDERED_SERVER_ERROR } from './faults';
 import type { Action } from './learner';
 import { Ownership } from './ownership';
-import { isBlockedByToast, pushPage, screenContent } from './screen';
+import { isBlockedByToast, isLoadingToastShown, pushPage, screenContent } from './screen';
 
 /** Several times the longest time limit of a request. */
 const LONGEST_BLOCK_MS = 180_000;
@@ -99,7 +99,8 @@ export class Detectors {
     // A request can also follow from an earlier one.
     if (!done || !isQuiet || earlier.some((id) => !this._requests.has(id))) return done;
     const asked = [...this._requests].filter(([id, name]) => name !== POLL && !earlier.includes(id));
-    const isSilent = () => asked.some(([id]) => this._requests.has(id)) && screenContent() === before;
+    const isShown = () => screenContent() !== before || isLoadingToastShown();
+    const isSilent = () => asked.some(([id]) => this._requests.has(id)) && !isShown();
     if (isSilent()) await this._clock.advance(LONGEST_SILENCE_MS);
     if (isSilent()) this.report('silent tap', `${done} sent ${asked.map(([, name]) => name)}, and nothing shows it`);
     return done;

@@ -83,6 +83,11 @@ export function screenContent(): string {
   return [...views, ...webPages, otherAppButtons().length].join('\n');
 }
 
+/** Whether a loading toast is up. One that follows another looks the same. */
+export function isLoadingToastShown(): boolean {
+  return document.querySelector('[role=progressbar]')?.checkVisibility({ visibilityProperty: true }) ?? false;
+}
+
 /** The text of all open pages, also of covered ones, and what the fields contain. */
 export function screenText(): string {
   const typed = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
