@@ -41,7 +41,7 @@ export class Ownership {
     const { userID, name } = Account.instance;
     if (userID && userID !== this._userID) {
       // A name that the learner has changed may be an everyday word.
-      const names = SAMPLE_ACCOUNTS.map((account) => account.name).filter((known) => known === this._name);
+      const names = SAMPLE_ACCOUNTS.map((account) => account.name).filter((known) => this._name.startsWith(known));
       const traces = this._userID ? [signedText(this._userID), ...names] : [];
       this._handover = { traces, end: this._clock.now + HANDOVER_MS };
     }
