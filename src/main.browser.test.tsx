@@ -5,7 +5,6 @@ import { debugPrint } from '@/platform';
 import { MissingHandlerError } from '@/platform/link/channel';
 import { PageHost } from '@/platform/link/page_host';
 import { PageRoute, State, view } from '@/toolkit';
-import { settle } from '@/toolkit/testing';
 
 class BrokenState extends State {
   build(): never {
@@ -49,8 +48,7 @@ it('starts all services even without an account channel, and shows a plain error
   await vi.waitFor(() => expect(calls).toContain('voice manager'));
 
   void navigatorKey.currentState!.push(new PageRoute(() => <Broken />));
-  await settle(10);
-  expect(document.elementFromPoint(100, 100)?.textContent).toBe('未知错误，请重启app');
+  await expect.poll(() => document.elementFromPoint(100, 100)?.textContent).toBe('未知错误，请重启app');
   print.mockClear();
   debugPrint('for developers only');
   expect(print).not.toHaveBeenCalled();
