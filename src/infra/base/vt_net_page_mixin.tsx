@@ -230,9 +230,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     override initState(): void {
       super.initState();
-      const observer = {};
-      Account.instance.addObserver({ observer, callback: () => void unwatched(this._onAccountEvent()) });
-      this.own(() => Account.instance.removeObserver(observer));
+      const callback = () => void unwatched(this._onAccountEvent());
+      this.own(Account.instance.addObserver({ observer: {}, callback }));
       this.initData();
     }
 

@@ -81,8 +81,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
       onEnd: (end) => this._onEnd(end),
     });
     this.own(() => this._session.close());
-    Account.instance.addObserver({ observer: this, callback: () => this._closeForNextLearner() });
-    this.own(() => Account.instance.removeObserver(this));
+    this.own(Account.instance.addObserver({ observer: this, callback: () => this._closeForNextLearner() }));
     void this._session.start();
   }
 

@@ -76,8 +76,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     super.initState();
     this._step = this.widget.type ?? TaskType.chatFirst;
     this._isLevelEntry = this._step === TaskType.chatLevel;
-    Account.instance.addObserver({ observer: this, callback: () => void this._followLearner() });
-    this.own(() => Account.instance.removeObserver(this));
+    this.own(Account.instance.addObserver({ observer: this, callback: () => void this._followLearner() }));
     logEnterPage('new_guide');
   }
 

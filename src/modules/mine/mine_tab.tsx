@@ -120,10 +120,8 @@ export class MineTabState extends VTStateMixin(VTLifecycleState<MineTabProps>) {
   private _addObservers(): void {
     const observer = MineTabState.tabName;
     const callback = (event: AccountEvent) => this._accountEventCallback(event);
-    Account.instance.addObserver({ observer, callback });
-    Account.instance.addUserInfoObserver({ observer, callback });
-    this.own(() => Account.instance.removeObserver(observer));
-    this.own(() => Account.instance.removeUserInfoObserver(observer));
+    this.own(Account.instance.addObserver({ observer, callback }));
+    this.own(Account.instance.addUserInfoObserver({ observer, callback }));
   }
 
   private _accountEventCallback({ type }: AccountEvent): void {

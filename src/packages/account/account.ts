@@ -201,10 +201,12 @@ export class Account extends AccountSdk {
   }
 
   /** The callback runs on every login and logout, and immediately if the login state is already known. */
-  addObserver({ observer, callback }: Observer): void {
-    if (!observer || !callback) return;
-    this._observers.set(observer, callback);
-    if (this._initialized) callback(new AccountEvent(AccountEventType.init));
+  addObserver({ observer, callback }: Observer): () => void {
+    if (observer && callback) {
+      this._observers.set(observer, callback);
+      if (this._initialized) callback(new AccountEvent(AccountEventType.init));
+    }
+    return () => this.removeObserver(observer);
   }
 
   removeObserver(observer: unknown): void {
@@ -212,8 +214,9 @@ export class Account extends AccountSdk {
   }
 
   /** The callback runs whenever `userInfo` is refreshed. */
-  addUserInfoObserver({ observer, callback }: Observer): void {
+  addUserInfoObserver({ observer, callback }: Observer): () => void {
     if (observer && callback) this._userInfoObservers.set(observer, callback);
+    return () => this.removeUserInfoObserver(observer);
   }
 
   removeUserInfoObserver(observer: unknown): void {

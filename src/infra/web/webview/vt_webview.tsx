@@ -48,9 +48,8 @@ class VTWebViewState extends State<VTWebViewProps> {
     const { log_content: content, log_enter_from: enter_from } = this._commonParams;
     if (content) void TallyoUtil.onEventV3('enter_webview_page', { content, enter_from });
     void this._prepareWebViewData();
-    const observer = {};
-    Account.instance.addObserver({ observer, callback: () => void unwatched(this._followLearner()) });
-    this.own(() => Account.instance.removeObserver(observer));
+    const callback = () => void unwatched(this._followLearner());
+    this.own(Account.instance.addObserver({ observer: {}, callback }));
   }
 
   /** The web page shows the data of whoever was logged in when it loaded. */

@@ -9,9 +9,7 @@ export const dialogOwnerObserver: NavigatorObserver = {
   didPush(route) {
     if (route.opaque) return;
     const learner = new Learner();
-    const observer = {};
     const callback = () => void (Account.instance.isLogin && !learner.isCurrent && route.close());
-    Account.instance.addObserver({ observer, callback });
-    void route.popped.then(() => Account.instance.removeObserver(observer));
+    void route.popped.then(Account.instance.addObserver({ observer: route, callback }));
   },
 };

@@ -47,8 +47,8 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
 
   override initState() {
     super.initState();
-    Account.instance.addObserver({ observer: OBSERVER, callback: (event) => this._accountEventCallback(event) });
-    this.own(() => Account.instance.removeObserver(OBSERVER));
+    const callback = (event: AccountEvent) => this._accountEventCallback(event);
+    this.own(Account.instance.addObserver({ observer: OBSERVER, callback }));
     void this._loadCapabilities();
   }
 
