@@ -8,7 +8,6 @@ import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Account, Learner } from '@/packages/account';
 import type { FeedbackOption } from '@/protocol/common';
 import {
   AnimatedBox,
@@ -67,7 +66,6 @@ const counterStyle = regular(12, Palette.textDisabled);
 
 /** The content of a feedback sheet: chips, a comment box and the commit button, kept above the keyboard. */
 class FeedbackFormState extends State<FeedbackFormProps> {
-  private readonly _writer = new Learner();
   private readonly _selected = new Set<FeedbackOption>();
   private _isOtherSelected = false;
   private readonly _comment = this.own(new TextEditingController());
@@ -80,8 +78,6 @@ class FeedbackFormState extends State<FeedbackFormProps> {
 
   override initState() {
     this.own(this._comment.listen(() => this.setState()));
-    Account.instance.addObserver({ observer: this, callback: () => this._dropForNextLearner() });
-    this.own(() => Account.instance.removeObserver(this));
     // Ends a recording. The page's video must be covered by then: it waits for the form to close, and isn't to be stopped.
     this.after(0, () => mediaNotifier.announce(MediaStatus.Play));
   }
@@ -207,11 +203,6 @@ class FeedbackFormState extends State<FeedbackFormProps> {
     });
     this._close();
     ToastUtil.showShortToast('反馈提交成功，感谢～');
-  }
-
-  /** What one learner has written must not go out as another's. */
-  private _dropForNextLearner(): void {
-    if (Account.instance.isLogin && !this._writer.isCurrent) this._close();
   }
 
   private _close(): void {
