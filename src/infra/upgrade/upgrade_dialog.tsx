@@ -78,7 +78,7 @@ export const UpgradeDialog = Object.assign(Dialog, {
     if (!context) return;
     // A notification would open its page above the dialog, or close it by going home.
     if (info.forceUpdate) RouterUtil().setContext(null);
-    // Nor does a forced update wait until the page of an earlier one has closed.
+    // Opened from the overlay, because a dialog from the home page would wait for a notification's page to close.
     const place = (info.forceUpdate && context.navigator?.overlayContext) || context;
     await showStandardDialog(place, () => <Dialog info={info} />, { barrierDismissible: false });
   },
