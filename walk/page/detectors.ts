@@ -78,7 +78,8 @@ export class Detectors {
   onHostCall({ id, channel, args }: HostCall): void {
     if (channel !== 'vl_network') return;
     const { url, body } = args as { url: string; body?: Uint8Array };
-    const operation = operationList.find(({ path }) => new URL(url).pathname === path);
+    const { pathname } = new URL(url);
+    const operation = operationList.find(({ path }) => path === pathname);
     if (!operation) return;
     this._requests.set(id, operation.name);
     this._lastExchange = this._clock.now;
@@ -129,7 +130,7 @@ export class Detectors {
 
 /** Can't be left, so that the walk stays on it until a detector notices it. */
 function pushDeadEnd(content?: ReactNode): void {
-  pushPage(() => [createElement(BackScope, { key: 'back', onBack: () => false }), content]);
+  pushPage(() => createElement(BackScope, { onBack: () => false }, content));
 }
 
 export function logInAs({ mobile }: { mobile: string }): void {
@@ -167,7 +168,7 @@ export const SABOTAGE: Record<FailureKind, () => void> = {
       window.standIn.ignoreNext('vl_network', 'send');
       void askServer((api) => api.HomeV2(new ReqOfHome()));
     };
-    pushDeadEnd(createElement(GestureDetector, { key: 'button', onTap: ask }, createElement(Text, null, 'Sabotage')));
+    pushDeadEnd(createElement(GestureDetector, { onTap: ask }, createElement(Text, null, 'Sabotage')));
   },
   'dead end': () => pushDeadEnd(),
   hang: () => {

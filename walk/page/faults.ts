@@ -37,8 +37,9 @@ export class Faults {
     const send = fetch;
     globalThis.fetch = async (url, init) => {
       const response = await send(url, init);
-      const latencyMs = this.latencyMs ?? _random.between(20, 150 + this._longestLatencyMs);
-      if (String(url).includes('/ryn/')) await sleep(latencyMs);
+      if (String(url).includes('/ryn/')) {
+        await sleep(this.latencyMs ?? _random.between(20, 150 + this._longestLatencyMs));
+      }
       return response;
     };
   }

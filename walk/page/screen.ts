@@ -73,7 +73,7 @@ export function pushPage(page: () => ReactNode): void {
   void navigatorKey.currentState!.push(new toolkit.PageRoute(page));
 }
 
-/** Changes with what a learner notices, such as the colour of a chosen tab, but not with an animation that runs all the time. */
+/** Changes with what a learner notices, such as the colour of a chosen tab, but not with an endless animation. */
 export function screenContent(): string {
   const webPages = [...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument?.body?.innerHTML);
   const views = [...document.querySelectorAll<HTMLElement>('#app *')].map(

@@ -15,7 +15,7 @@ import { labelOf, otherAppButtons, type Place, REQUIRED, whereAmI } from './scre
 import { OPENINGS, openAlone, panelShortcut } from './shortcuts';
 
 const ROAMING_STEPS = 160;
-/** The first steps of an episode have no faults and no way back, so that it gets to where it opens. */
+/** In the first steps no new faults begin and the learner doesn't go back, so that the episode gets to where it opens. */
 const CALM_STEPS = 8;
 /** Enough for a new user to get through the placement test and log in. */
 const STEPS_TO_GET_HOME = 500;
@@ -204,7 +204,7 @@ export class Walker {
     window.standIn.expireSession();
     await this._clock.advance(this._random.between(100, 3000));
     logInAs(next);
-    // Until then the learner stays on the page, or it could be closed before it is looked at.
+    // Stay on the page until `checkLearner` has looked at it.
     await this._wait(100);
     await this._clock.advance(HANDOVER_MS);
     return `the session ends, and ${next.name} logs in`;
@@ -212,7 +212,8 @@ export class Walker {
 
   private readonly _usePanel: Action = () => {
     const { label, take } = panelShortcut(this._random);
-    take();
+    // The panel would show the error beside the control.
+    void Promise.resolve(take()).catch(() => {});
     return `panel: ${label}`;
   };
 
@@ -241,7 +242,7 @@ export class Walker {
       : choices;
     const { name } = this._place;
     // Faults that the action runs into are listed below it.
-    const line = log.push(`${String(++this._episode.step).padStart(5)} ${this._place.name}: `) - 1;
+    const line = log.push(`${String(++this._episode.step).padStart(5)} ${name}: `) - 1;
     for (const [, action] of this._random.shuffle(possible, ([weight]) => weight)) {
       const done = await action();
       if (!done) continue;
