@@ -1,4 +1,4 @@
-/** The learning map of a course of 1,000 nodes: building its model, scrolling it, and the avatar's walk after a lesson. */
+/** The learning map of 1,000 nodes: building its model, scrolling it, and the avatar's walk after a lesson. */
 import { Palette } from '@/constants/palette';
 import { semibold } from '@/infra/widget/text/text_styles';
 import { LearnMap } from '@/modules/learn/map/learn_map';

@@ -26,7 +26,7 @@ test("a learner's start loads neither the developer tools nor SQLite", async () 
   await page.reload();
   await page.getByText('Debug', { exact: true }).tap();
   const row = page.getByText('·页面测试入口');
-  // While the page slides in, Playwright would scroll the list to reach the row, and the tap would only stop the scroll.
+  // While the page slides in, Playwright would scroll the list to the row, and the tap would only stop the scroll.
   await expect.poll(async () => (await row.boundingBox())?.x).toBeLessThan(30);
   await row.tap();
   await page.getByText('测试URL').waitFor();

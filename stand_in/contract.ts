@@ -64,8 +64,8 @@ export interface ClipLine {
 
 /**
  * Injected into the head of every sample web page. It exposes the app's message channel to the page and lets the host
- * run scripts in it, including across origins. Links to `.example` hosts, which a browser can't resolve, go to the host.
- * In a native web view, which does all this itself, the script does nothing.
+ * run scripts in it, including across origins. Links to `.example` hosts, which a browser can't resolve, go to the
+ * host. In a native web view, which does all this itself, the script does nothing.
  */
 export const WEB_VIEW_SCRIPT = `if (parent !== window) {
   addEventListener('message', (event) => {

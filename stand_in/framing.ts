@@ -1,6 +1,7 @@
 /**
- * Where people and writing stand in a clip's scene, and which part of it the camera shows. The host's moving picture and
- * the server's cover stills share it, so that a video starts without a jump. Lengths are in the backdrop's own units.
+ * Where people and writing stand in a clip's scene, and which part of it the camera shows. The host's moving picture
+ * and the server's cover stills share it, so that a video starts without a jump. Lengths are in the backdrop's own
+ * units.
  */
 export const SCENE = { width: 750, height: 422 };
 

@@ -1,4 +1,4 @@
-/** The accounts that exist on a fresh device. The host stores them, the server knows what they own, the panel lists them. */
+/** The accounts of a fresh device. The host stores them, the server knows what they own, the panel lists them. */
 export interface SampleAccount {
   name: string;
   mobile: string;

@@ -19,7 +19,7 @@ const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
 );
 const known = new Set(files);
 
-/** The files of `src/` that a file imports; `types` also counts type imports and `import()`, which can't form a load-time cycle. */
+/** The files of `src/` that a file imports; `types` adds type imports and `import()`, which form no cycle at load. */
 function importsOf(file: string, types: boolean): string[] {
   const source = readFileSync(join('src', file), 'utf8').replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '');
   const statements = source.matchAll(

@@ -1,6 +1,6 @@
 /**
- * Looks for what docs/native_host.md has and the app's source has not. The other way round, every test fails whose calls
- * are not documented (`test_setup.ts`), and so do the flows in e2e/.
+ * Looks for what docs/native_host.md has and the app's source has not. The other way round, every test fails whose
+ * calls are not documented (`test_setup.ts`), and so do the flows in e2e/.
  */
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';

@@ -1,4 +1,4 @@
-// Parses the subset of the .proto language that the schema uses: imports, enums, messages with plain fields, and services
+// Parses the part of the .proto language that the schema uses: imports, enums, messages with plain fields, and services
 // whose operations have an HTTP method and path.
 
 export interface ProtoFile {

@@ -29,7 +29,7 @@ const engines = {
 export type Engine = keyof typeof engines;
 export type { Phone };
 
-/** Defines one test per engine, each with empty storage. An engine that is not installed is skipped, with the reason. */
+/** Defines a test for each engine, with empty storage. An engine that is not installed is skipped, with the reason. */
 export function testIn(names: Engine[], title: string, flow: (phone: Phone) => Promise<void>) {
   for (const name of names) {
     test(`${name}: ${title}`, async ({ skip, onTestFinished }) => {

@@ -14,7 +14,7 @@ export const buildSettings = {
   releaseWsHost: env.VITE_RELEASE_WS_HOST ?? 'ws.quorvel.example',
   testWsHost: env.VITE_TEST_WS_HOST ?? 'ws-test.quorvel.example',
   releaseWebHost,
-  /** The hosts whose https pages may use the JS bridge, comma-separated in the variable. Subdomains are not included. */
+  /** The hosts whose https pages may use the JS bridge, comma-separated in the variable. Subdomains are excluded. */
   trustedWebHosts: env.VITE_TRUSTED_WEB_HOSTS?.split(',').map((host) => host.trim()) ?? [releaseWebHost, testApiHost],
   /** The cloud endpoint of the speech engine. */
   speechServerUrl: env.VITE_SPEECH_SERVER_URL ?? 'wss://speech.quorvel.example',

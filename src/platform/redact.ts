@@ -1,8 +1,8 @@
 import { isMap } from './fields';
 
 /**
- * The value of a token or key in a query, a JSON text or a printed map. A web page may get the session token in its URL,
- * and that URL may in turn be a parameter of a route.
+ * The value of a token or key in a query, a JSON text or a printed map. A web page may get the session token in its
+ * URL, and that URL may in turn be a parameter of a route.
  */
 const SECRET = /((?:token|session_?key|access_?key)(?:=|%(?:25)*3D|\\*"\s*:\s*\\*"|:\s*))[^&\s"\\]+/gi;
 /**

@@ -19,8 +19,8 @@ const STYLE = `
 `;
 
 /**
- * The picture of a described clip: its backdrop, its speakers and the teacher's board. It lives in a closed shadow root,
- * so tests that search for the app's texts never match it.
+ * The picture of a described clip: its backdrop, its speakers and the teacher's board. It lives in a closed shadow
+ * root, so tests that search for the app's texts never match it.
  */
 export class SceneView {
   readonly element = document.createElement('div');

@@ -40,8 +40,8 @@ export interface SwitchValues {
   /** The update notice, if the app is out of date. */
   update: { title: string; content: string; version: string; forceUpdate: boolean } | null;
   /**
-   * How clips behave from the next play on. 'stalls' and 'breaks_off' play for two seconds first; 'fails_with_cache' plays
-   * once the app retries without the cache.
+   * How clips behave from the next play on. 'stalls' and 'breaks_off' play for two seconds first; 'fails_with_cache'
+   * plays once the app retries without the cache.
    */
   video: 'plays' | 'buffers' | 'never_starts' | 'stalls' | 'breaks_off' | 'fails' | 'fails_with_cache';
   /** What the picker returns: a file from the browser's dialog, a generated sample image, or nothing. */

@@ -15,7 +15,7 @@ import { labelOf, otherAppButtons, type Place, REQUIRED, whereAmI } from './scre
 import { OPENINGS, openAlone, panelShortcut } from './shortcuts';
 
 const ROAMING_STEPS = 160;
-/** In the first steps no new faults begin and the learner doesn't go back, so that the episode gets to where it opens. */
+/** In its first steps, an episode begins no new faults and doesn't go back, so that it gets to where it opens. */
 const CALM_STEPS = 8;
 /** Enough for a new user to get through the placement test and log in. */
 const STEPS_TO_GET_HOME = 500;

@@ -32,8 +32,8 @@ export interface AudioPlayProps {
   /** Whether a tap stops a playing clip. Default true. */
   supportTabPause?: boolean;
   /**
-   * Whether a covering page pauses the clip; the app going to the background always does. A start behind a covering page
-   * waits in any case. Default true.
+   * Whether a covering page pauses the clip; the app going to the background always does. A start behind a covering
+   * page waits in any case. Default true.
    */
   pausedWithState?: boolean;
   /** Plays and starts whatever covers the page, also in the background. */

@@ -1,6 +1,6 @@
 /**
- * Only one medium sounds at a time. Whatever starts playing announces it on `mediaNotifier`, and every other medium that
- * is playing stops itself.
+ * Only one medium sounds at a time. Whatever starts playing announces it on `mediaNotifier`, and every other medium
+ * that is playing stops itself.
  */
 import { ValueNotifier } from '@/toolkit';
 

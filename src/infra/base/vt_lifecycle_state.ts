@@ -7,7 +7,7 @@ import { routeObserver } from '@/global';
 import { device, type LifecycleState, lifecycle } from '@/platform';
 import { type BuildContext, type RouteAware, State } from '@/toolkit';
 
-/** Of a phone's states, iOS reports "inactive" when a system sheet covers the app; there it counts as the background. */
+/** iOS reports "inactive" when a system sheet covers the app, so there it counts as the background. */
 export function isAppInFront(state = lifecycle.state): boolean {
   return state === 'resumed' || (state === 'inactive' && !device.isIOS);
 }

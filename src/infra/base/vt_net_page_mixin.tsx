@@ -211,8 +211,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     }
 
     /**
-     * Asks for the login and returns true if the page's learner has been logged out. A tap that stores something calls it
-     * first, since the server would refuse.
+     * Asks for the login and returns true if the page's learner has been logged out. A tap that stores something calls
+     * it first, since the server would refuse.
      */
     logoutInterceptor(): boolean {
       if (!this.isLoggedOut) return false;

@@ -49,7 +49,7 @@ export interface RecordingDelegate {
   /** Resolves with whether a recording may start now. */
   reqRecordPermission(): Promise<boolean>;
   onPhaseChanged(phase: RecordingPhase, previous: RecordingPhase): void;
-  /** Receives a usable engine result, unless the flow was disposed. The flow stays in `evaluating` until this settles. */
+  /** Receives a usable engine result, unless the flow was disposed. The flow stays in `evaluating` until it settles. */
   onEngineResult(response: VoiceTestResponse): Promise<void>;
   trackTap(): void;
   reportAlarm(event: string, params: Record<string, unknown>): void;

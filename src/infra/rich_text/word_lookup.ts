@@ -43,7 +43,7 @@ export class FoundWord {
     return pronounces.findLast(({ type }) => type === PronounceType.PRONOUNCE_TYPE_US) ?? pronounces[0];
   }
 
-  /** Adds the word to the book or removes it, and confirms that with a toast. Resolves with whether the server did so. */
+  /** Adds the word to the book or removes it, and shows a toast. Resolves with whether the server did so. */
   async toggleCollected(origin: WordOrigin = {}): Promise<boolean> {
     const collects = !this.isCollected;
     const succeeded = await (collects ? this._collect(origin) : removeFromWordsBook([this._vocabularyId]));

@@ -31,7 +31,7 @@ class Router {
     setTimeout(() => this._followHost(), PUSH_DELAY_MS);
   }
 
-  /** Opens URLs pushed by the host on this context's navigator, whatever page is on top. Without a context they wait. */
+  /** Opens URLs pushed by the host on this context's navigator, whatever page is on top. Without one, they wait. */
   setContext(context: BuildContext | null): void {
     this._place = context?.navigator?.overlayContext ?? null;
     if (!this._place || !this._waitingUrl) return;

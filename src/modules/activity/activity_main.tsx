@@ -180,7 +180,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     clickRetrieveDialog(model, stays);
   }
 
-  /** Whoever logs in above the lesson would answer as the learner who began it, who continues it on their next visit. */
+  /** Whoever logs in above the lesson would answer as the learner who began it, and who continues it next time. */
   private _closeForNextLearner(): void {
     if (!Account.instance.isLogin || this._model.learner.isCurrent) return;
     this._session.close();

@@ -13,9 +13,9 @@ export async function preloadLessonPlayer(): Promise<void> {
 }
 
 /**
- * Replaces a player that has the same lesson open, under the pages that a notification has opened: it would complete the
- * lesson a second time. Does nothing if the calling page was closed or covered while the code loaded. Resolves once the
- * player has been pushed, not when it closes.
+ * Replaces a player that has the same lesson open, under the pages that a notification has opened: it would complete
+ * the lesson a second time. Does nothing if the calling page was closed or covered while the code loaded. Resolves once
+ * the player has been pushed, not when it closes.
  */
 export async function openLessonPlayer(context: BuildContext, run: LessonRun): Promise<void> {
   const page = <ActivityMain {...run} />;

@@ -12,9 +12,9 @@ export interface Answered {
 }
 
 /**
- * The level-up test that a learner has answered to its end, kept until they have its result. Without it, the server would
- * ask all questions again. It is kept here, because the server names a failed test in the same way, which the learner may
- * repeat. Nothing here rejects.
+ * The level-up test that a learner has answered to its end, kept until they have its result. Without it, the server
+ * would ask all questions again. It is kept here, because the server names a failed test in the same way, which the
+ * learner may repeat. Nothing here rejects.
  */
 export class AnsweredTest {
   /** The first request has no answer: it names the test. */

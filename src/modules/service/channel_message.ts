@@ -55,7 +55,7 @@ export class WSChannelManager {
   readonly messages = new MessageSequence((channels) => this._processChannelList(channels));
   private readonly _observers = new Set<WSChannelObserver>();
   private readonly _channelPullStates = new Map<WSChannel, PullState>();
-  /** The `supported` flags of acknowledged notices. If the server sends one again, only its acknowledgement is resent. */
+  /** The `supported` flags of acknowledged notices. If the server repeats one, only its acknowledgement is resent. */
   private readonly _acknowledged = new Map<string, boolean | undefined>();
   /** Channels with a pull in flight, and the session that each is for. */
   private readonly _pullingChannels = new Map<WSChannel, number>();
@@ -143,7 +143,7 @@ export class WSChannelManager {
   }
 }
 
-/** A pop-up is recognised by its id, because one that comes without a key or with a new one would open again and again. */
+/** A pop-up is recognised by its id, because one without a key, or with a new one, would open again and again. */
 function identityOf({ noticeKey, commonPopUp }: WSNotice): string {
   return `${Account.instance.userID} ${commonPopUp.id || noticeKey}`;
 }

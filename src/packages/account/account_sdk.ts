@@ -65,7 +65,7 @@ export abstract class AccountSdk {
     this._loginAttempts.onLogin();
   }
 
-  // Logins. They succeed once the user is logged in, even if the host's reply is missing. Reject with an `AccountError`.
+  // Logins. They succeed once the user is logged in, even without the host's reply. Reject with an `AccountError`.
 
   async loginWithPhoneAndPassword(login: { phone: string; password: string } & Captcha, onLate?: OnLateResult) {
     const { phone, password, captcha } = login;
@@ -211,7 +211,7 @@ export abstract class AccountSdk {
     }
   }
 
-  /** Has no time limit: no screen is blocked by it, and without the reply the user would be a guest for the whole run. */
+  /** Has no time limit: it blocks no screen, and without the reply the user would be a guest for the whole run. */
   protected async requestLoginStatus(): Promise<boolean | undefined> {
     try {
       return await replyOf('bool', channel.invoke('getLoginStatus'));

@@ -5,8 +5,8 @@ interface Medium {
 }
 
 /**
- * Lets a medium sound only while `mayPlay` allows it. A start that is asked for at another time waits, and a medium that
- * is caught playing is interrupted; `check` resumes both once they may play.
+ * Lets a medium sound only while `mayPlay` allows it. A start that is asked for at another time waits, and a medium
+ * that is caught playing is interrupted; `check` resumes both once they may play.
  */
 export class PlayGate {
   mayPlay: () => boolean = () => true;

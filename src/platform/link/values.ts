@@ -1,7 +1,7 @@
 /**
  * The value types that channels support: strings, numbers, booleans, null, `bigint` for 64-bit integers, `Uint8Array`
- * for bytes, and arrays and plain objects of these. Undefined properties are omitted. An integer arrives as a number, or
- * as a `bigint` if a number would round it, whichever form it was sent in.
+ * for bytes, and arrays and plain objects of these. Undefined properties are omitted. An integer arrives as a number,
+ * or as a `bigint` if a number would round it, whichever form it was sent in.
  */
 
 /** A number that must arrive as a floating-point number even when it is whole: `real(3)` is 3.0 for a native host. */

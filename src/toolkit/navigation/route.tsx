@@ -107,8 +107,8 @@ export abstract class ModalRoute<T = unknown> {
   }
 
   /**
-   * Whether another page lies above this one, and not just dialogs or sheets. What this page would open now is late: the
-   * learner has gone on.
+   * Whether another page lies above this one, and not just dialogs or sheets. What this page would open now is late:
+   * the learner has gone on.
    */
   get isUnderPage(): boolean {
     return this.pageAbove !== undefined;

@@ -6,7 +6,7 @@ import type { ChannelMethods, World } from '../world';
 
 export const WEB_VIEW = 'plugins.vantoria.io/webview';
 
-/** No `allow-top-navigation`: a link with `target=_top` would replace the app and hand its channels to a foreign page. */
+/** No `allow-top-navigation`: a `target=_top` link would replace the app and hand its channels to a foreign page. */
 const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-modals';
 
 /** On iOS, touches that start this close to the left edge go to the app, for the back swipe. */

@@ -1,4 +1,4 @@
-/** The level-up test before a milestone: a written and an oral part. Passing it moves the learner past it on the map. */
+/** The level-up test before a milestone: a written and an oral part. Passing it moves the learner on along the map. */
 import {
   type Activity,
   AdvanceTestPart,

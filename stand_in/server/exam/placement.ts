@@ -1,4 +1,4 @@
-/** The placement test: 19 written and 3 oral questions, each as close to the learner's level so far as the bank allows. */
+/** The placement test: 19 written and 3 oral questions, each as close to the learner's level as the bank allows. */
 import {
   type Activity,
   IMLessonType,

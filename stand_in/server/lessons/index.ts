@@ -13,7 +13,7 @@ import { playing } from './playing';
 import { lessonFor, startRun } from './record';
 
 export interface LessonsOrder {
-  /** Makes the current lesson continue at its first activity of this kind, or at the activity with this number, from 1. */
+  /** Makes the current lesson continue at its first activity of this kind, or at the one with this number, from 1. */
   jumpTo: ActivityKind | number;
   /** Another lesson than the current one. */
   lessonId?: { id: string; type: IMLessonType };

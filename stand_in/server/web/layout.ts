@@ -7,7 +7,7 @@ import { Html, html } from './html';
 export interface Page {
   title: string;
   body: Html;
-  /** Runs once the app has shown the page. It can use `call(method, params)`, `on(event, listener)` and `post(query)`. */
+  /** Runs once the app has shown the page. Can use `call(method, params)`, `on(event, listener)` and `post(query)`. */
   script?: string;
   /** The page is opened with `IMMERSIVE`, and fades the app's title bar in when it is scrolled. */
   immersive?: boolean;

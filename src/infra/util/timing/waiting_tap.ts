@@ -4,8 +4,8 @@ import { logHostFailure } from '@/platform';
 
 /**
  * Wraps the handler of a tap that waits for the server or the host. While a call from the page on top is running,
- * further calls from that page resolve with `undefined` and do nothing, and after half a second a loading toast appears.
- * Create the handler once, in a field or a module; buttons that exclude each other share one.
+ * further calls from that page resolve with `undefined` and do nothing, and after half a second a loading toast
+ * appears. Create the handler once, in a field or a module; buttons that exclude each other share one.
  *
  * The toast doesn't block the page, so the learner may have gone on or left: check `context.route?.isCurrent` before
  * opening anything after an `await`. A failed host call is logged instead of rejecting.

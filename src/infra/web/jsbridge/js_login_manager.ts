@@ -58,7 +58,7 @@ async function canJoinCamp(context: BuildContext): Promise<void> {
   leaveFor(context, label?.progress === NewUserProgress.ProgressFinish ? label.wxGroupSchema : '');
 }
 
-/** Replaces the web page with the user's group page, or without one goes to the tabs: onboarding would lead back here. */
+/** Replaces the web page with the user's group page, if any, or else the tabs: onboarding would lead back here. */
 function leaveFor(context: BuildContext, wxGroupSchema: string): void {
   // The learner may have left during the requests, and then another page would be replaced.
   if (!context.route?.isActive) return;

@@ -29,7 +29,7 @@ export interface LoadingBarProps {
   /** Caption below the image. */
   loadingText?: string;
   initialShow?: boolean;
-  /** Hides the indicator for this time, in milliseconds, after mounting: for waits that are usually too short to notice. */
+  /** Hides the indicator for this time, in milliseconds, after mounting: for waits that are usually short. */
   delay?: number;
   /** Draws a background behind the indicator. */
   hasBackground?: boolean;

@@ -25,8 +25,8 @@ export interface LessonRun {
 }
 
 /**
- * The state of one open lesson player: the sequence with its cursor, the run of correct answers and the skip-oral flags.
- * The player drives it; activity pages read it and set its flags. It is empty until `initData` has resolved.
+ * The state of one open lesson player: the sequence with its cursor, the run of correct answers and the skip-oral
+ * flags. The player drives it; activity pages read it and set its flags. It is empty until `initData` has resolved.
  */
 export class ActivityModel {
   /** The run is theirs, whoever logs in while the player is open. */

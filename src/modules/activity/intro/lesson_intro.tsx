@@ -22,7 +22,7 @@ import {
 import { AnchorAvatar } from '../widget/avatars';
 import { isHasShowLessonIntro, type LessonIntroType, saveShowLessonIntro } from './lesson_intro_flags';
 
-/** Shows `intro` until the first tap if it has never been shown, then runs `callback`. It stays due on a covered page. */
+/** Shows `intro` until the first tap if it was never shown, then runs `callback`. It stays due on a covered page. */
 export async function tryShowLessonIntro(
   context: BuildContext,
   intro: ReactNode,

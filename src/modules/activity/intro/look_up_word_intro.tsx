@@ -1,6 +1,6 @@
 /**
- * The hints that words can be looked up. Each shows once per installation, and stays due while the page is covered. Both
- * resolve when the hint has closed.
+ * The hints that words can be looked up. Each shows once per installation, and stays due while the page is covered.
+ * Both resolve when the hint has closed.
  */
 import { type LookUpWordsIntroProps, LookUpWordsIntroView } from '@/infra/rich_text/look_up_words_intro_view';
 import { showIntroDialog } from '@/infra/widget/dialog/intro_dialog';

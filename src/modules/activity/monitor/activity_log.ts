@@ -1,4 +1,4 @@
-/** The analytics events of a lesson's activities. Each describes the model's current activity at the time of the call. */
+/** The analytics events of a lesson's activities. Each describes the activity that is current when it is called. */
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { logLessonType } from '@/modules/lesson/lesson_entry';
 import { Activity, ActivityType, ExerciseTypeV2 } from '@/protocol/common';

@@ -26,7 +26,7 @@ interface ScoringScope {
  * gets only recordings that the server has scored, and only while the control is mounted.
  */
 export abstract class OralEngineState<P extends object = object> extends OralEngineBaseState<P> {
-  /** Usable engine results so far, whether or not the server scored them. An interrupted one counts only if it is right. */
+  /** Usable engine results so far, whether or not the server scored them. An interrupted one only counts if right. */
   tryCount = 0;
 
   private _onChivoxResultReturn?: (result: OralResult) => void;

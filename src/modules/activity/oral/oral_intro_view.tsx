@@ -16,7 +16,7 @@ const gradient: LinearGradient = {
   end: [0, 0.8],
 };
 
-/** Opens the coach mark, once per installation. While the page is covered it stays due. Doesn't wait for it to close. */
+/** Opens the coach mark, once per installation. Stays due while the page is covered. Doesn't wait for it to close. */
 export async function showOralIntro(context: BuildContext): Promise<void> {
   if ((await isHasShowLessonIntro(LessonIntroType.oralButtonIntro)) || !context.route?.isCurrent) return;
   void unwatched(saveShowLessonIntro(LessonIntroType.oralButtonIntro));

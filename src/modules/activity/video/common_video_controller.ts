@@ -26,8 +26,8 @@ const RESUME_REWIND_MS = 3000;
 const MIN_SAVED_DURATION_MS = 3;
 
 /**
- * Drives one lesson video. Its views read the value and call this controller, never the host player. Operations that the
- * current mode forbids do nothing. `playerController` is initialised and disposed by the video view that shows it.
+ * Drives one lesson video. Its views read the value and call this controller, never the host player. Operations that
+ * the current mode forbids do nothing. `playerController` is initialised and disposed by the video view that shows it.
  */
 export class CommonVideoController extends ValueNotifier<CommonVideoValue> implements VideoStatusListener {
   readonly playerController: VideoPlayerController;

@@ -1,4 +1,4 @@
-/** The month calendar. Its arrows and swipes page through the model's months, each of which loads when it is reached. */
+/** The month calendar. Its arrows and swipes page through the model's months, which load as they are reached. */
 import type { ReactNode } from 'react';
 import { UIUtil } from '@/infra/util/ui_util';
 import { latinBold, medium } from '@/infra/widget/text/text_styles';

@@ -69,8 +69,8 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
   }
 
   /**
-   * Asks for questions. A request without a test id starts a test, which costs a chance. If it gets no response, the test
-   * may have begun all the same, so a retry first looks for it.
+   * Asks for questions. A request without a test id starts a test, which costs a chance. If it gets no response, the
+   * test may have begun all the same, so a retry first looks for it.
    */
   protected async ask<T extends { errNo: number; testId: bigint }>(
     call: (api: RynClientApi) => Promise<T | undefined>,

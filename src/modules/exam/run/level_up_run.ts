@@ -19,8 +19,8 @@ export interface LevelUpPage extends RunPage {
 }
 
 /**
- * The questions come as one list for each part. Neither the next part nor the result overtakes a queued answer. After the
- * last answer the learner can leave, or lose the app: the next visit sends what is left and opens the result.
+ * The questions come as one list for each part. Neither the next part nor the result overtakes a queued answer. After
+ * the last answer the learner can leave, or lose the app: the next visit sends what is left and opens the result.
  */
 export class LevelUpRun extends ExamRun<LevelUpConfig, LevelUpPage> {
   private readonly _answeredTest = new AnsweredTest(this.learner);

@@ -106,8 +106,8 @@ export class PlacementRun extends ExamRun<PlacementConfig, PlacementPage> {
 
   /**
    * The server rejects a sequence number that it has seen: that of an answer whose response was lost, or of a question
-   * that was answered on another device. A resend could never succeed. Asking without an answer, as a resumed test does,
-   * then tells whether the test has moved on.
+   * that was answered on another device. A resend could never succeed. Asking without an answer, as a resumed test
+   * does, then tells whether the test has moved on.
    */
   private async _sendAnswer(unsent: NumberedAnswer): Promise<RespOfGetLevelTestInfoV2 | undefined> {
     const response = await this._ask(unsent);

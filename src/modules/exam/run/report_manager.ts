@@ -62,8 +62,8 @@ export class ReportManager {
   }
 
   /**
-   * Calls `onDone` once nothing is queued or in flight, also after `onBlocked` has been called for a queue that takes too
-   * long. Replaces the callbacks of an earlier call.
+   * Calls `onDone` once nothing is queued or in flight, also after `onBlocked` has been called for a queue that takes
+   * too long. Replaces the callbacks of an earlier call.
    */
   finishCommit(onDone: () => void, onBlocked: (reason: Blockage) => void): void {
     clearTimeout(this._waiting?.limit);

@@ -20,7 +20,7 @@ holdTime();
 
 const milestones = [1n, 2n, 3n].map((id) => CourseMilestoneSummary.from({ id, level: `A${id}` }));
 
-/** The learner is in the second milestone. Each has an empty unit, then one with a plain lesson and one with a handout. */
+/** The learner is in the second milestone. Each has an empty unit, one with a plain lesson and one with a handout. */
 function milestone({ milestoneId: asked }: ReqOfGetUserMilestone): RespOfGetUserMilestone {
   const milestoneId = asked || 2n;
   const lesson = (id: string, showLessonProfile: boolean) =>

@@ -23,7 +23,7 @@ export interface LearnMaterialPageProps {
   enterFrom: string;
 }
 
-/** The course, one milestone to a page. Each visit to a milestone requests it again and shows its cached units meanwhile. */
+/** The course, one milestone to a page. Each visit to a milestone reloads it and shows its cached units meanwhile. */
 class LearnMaterialPageState extends VTNetPageMixin(VTLifecycleState<LearnMaterialPageProps>) {
   private _milestones: readonly CourseMilestoneSummary[] = [];
   private _selectedIndex = 0;

@@ -108,8 +108,8 @@ export abstract class PhoneCodeController<P extends object = object> {
   }
 
   /**
-   * Makes a binding call under the loading toast. On success, even a late one, it refreshes the user and runs `onBound`.
-   * A failure is logged as `action`, and then `onError` gets its code.
+   * Makes a binding call under the loading toast. On success, even a late one, it refreshes the user and runs
+   * `onBound`. A failure is logged as `action`, and then `onError` gets its code.
    */
   protected async bind(
     action: string,

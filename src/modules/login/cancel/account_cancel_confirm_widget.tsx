@@ -13,7 +13,7 @@ const CANCEL_CURRENT =
 const CANCEL_OTHER =
   '继续操作将永久删除 [冲突账号]，同时自动登录 [当前帐号]。当前手机号将绑定至 [当前账号]。请确保你在注销前已经充分了解注销后的影响。';
 
-/** The last warning before an account is cancelled. `next` runs once the user has accepted the agreement and gone on. */
+/** The last warning before an account is cancelled. `next` runs when the user accepts the agreement and goes on. */
 export function showCancalConfirm(context: BuildContext, current: boolean, next: () => void): void {
   const dialog = (
     <BackScope onBack={() => false}>

@@ -20,7 +20,7 @@ interface CorrectPhoneOptions {
   isSpeakWithFill?: boolean;
 }
 
-/** Builds the teacher's cells about a scored recording. Each call sends the cell's analytics: make it once per result. */
+/** Builds the teacher's cells about a scored recording. Each call sends the cell's analytics: call once per result. */
 export function OralResultMixin<B extends StateClass>(Base: B) {
   abstract class OralResultState extends ActivityInheritedMixin(Base) {
     private _lastScore?: number;

@@ -46,7 +46,7 @@ const richText = {
   chineseFont: TextFont.PingFangSCSemibold,
 };
 
-/** The card that replaces a key-point line. It springs in for each new text, and stays hidden without an English one. */
+/** The card that replaces a key-point line. It springs in for each new text, and is hidden without an English one. */
 class KnowledgePointAnimState extends State<Props> {
   /** The spring overshoots 1. */
   private readonly _scale = this.own(new AnimationController({ upperBound: 2 }));

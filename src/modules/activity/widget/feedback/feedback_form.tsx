@@ -78,7 +78,7 @@ class FeedbackFormState extends State<FeedbackFormProps> {
 
   override initState() {
     this.own(this._comment.listen(() => this.setState()));
-    // Ends a recording. The page's video must be covered by then: it waits for the form to close, and isn't to be stopped.
+    // Ends a recording. The page's video must be covered by then: it waits for the form to close, and must not stop.
     this.after(0, () => mediaNotifier.announce(MediaStatus.Play));
   }
 

@@ -18,7 +18,7 @@ const loadOptions = feedbackOptionsLoader(FeedbackSource.FEEDBACK_EXIT_LESSON, L
 const titleStyle = medium(16);
 
 export const ActivityLearnNextTimeFeedback = {
-  /** Resolves when the form has closed, or at once if none is shown. Never rejects: the player waits for it to leave. */
+  /** Resolves when the form has closed, or at once without one. Never rejects: the player waits for it to leave. */
   async show(context: BuildContext, activity: Activity | undefined, lesson: UserLessonDetail): Promise<void> {
     if (!activity || !(await takeOffer().catch(debugPrint))) return;
     const options = await loadOptions(context, activity);

@@ -26,7 +26,7 @@ export interface BadgeProps {
   id: number;
   isEarned: boolean;
   size: number;
-  /** The medal shines on mount if this is true, and an earned one each time it becomes true. Omit it for a still medal. */
+  /** The medal shines on mount if this is true, and an earned one when it becomes true. Omit it for a still medal. */
   isPlaying?: boolean;
 }
 
