@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
 import { Account } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
+import { PageRouteBuilder } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { LoginService } from './login_service';
 import { CARRIER, refuse, showLoginApp, USER_ID } from './testing';
@@ -168,6 +169,17 @@ describe('requestLogin', () => {
     await app.rest();
     expect(app.text()).toBe('home');
     expect(resolved).toHaveBeenCalled();
+  });
+
+  test.each([false, true])('with sheet %s, a late login does not cover a page that opened meanwhile', async (sheet) => {
+    const probe = held(() => CARRIER);
+    const app = await showLoginApp({ sheet, account: { getCarrierInfo: probe.method } });
+    await app.requestLogin();
+    void app.navigator.push(new PageRouteBuilder(() => 'notification'));
+    await app.rest();
+    probe.release();
+    await app.rest();
+    expect(app.navigator.routes).toHaveLength(2);
   });
 
   test('asks for the experiment once; without a response it uses full pages', async () => {

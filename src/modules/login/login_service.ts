@@ -77,7 +77,8 @@ export class LoginService {
 
   /**
    * The app's login gate: opens the one-tap or the SMS login unless a user is logged in, and resolves when that has
-   * closed. The value does not tell the outcome; read `Account.instance.isLogin` afterwards.
+   * closed. Opens nothing if the learner has gone on to another page by the time the login is ready. The value does not
+   * tell the outcome; read `Account.instance.isLogin` afterwards.
    */
   static async requestLogin(context: BuildContext | null, logEnterFrom: string): Promise<unknown> {
     if (Account.instance.isLogin) return true;
@@ -91,7 +92,8 @@ export class LoginService {
       service._isInLoginProcess = false;
     }
     // A login or the launch's late login status may have come during the preparation.
-    return Account.instance.isLogin ? true : open();
+    if (Account.instance.isLogin) return true;
+    return context.route?.isUnderPage ? false : open();
   }
 
   static gotoQuickLoginABTest(context: BuildContext, loginFrom: string, carrierInfo: HostMap): Promise<unknown> {
