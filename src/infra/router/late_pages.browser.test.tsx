@@ -2,7 +2,14 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { showKXModalBottomSheet } from '@/infra/widget/dialog/modal_bottom_sheet';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { type BuildContext, DialogRoute, lazyPage, PageRouteBuilder, showStandardDialog } from '@/toolkit';
+import {
+  type BuildContext,
+  DialogRoute,
+  lazyPage,
+  PageRouteBuilder,
+  showActionSheet,
+  showStandardDialog,
+} from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { showInApp } from '../testing_app';
 import { pushPage } from './push_page';
@@ -27,6 +34,7 @@ afterEach(() => app.remove());
 it.each<[string, (context: BuildContext) => Promise<unknown>, boolean]>([
   ['dialog', (context) => showStandardDialog(context, () => 'dialog'), true],
   ['sheet', (context) => showKXModalBottomSheet(context, () => 'sheet'), true],
+  ['action sheet', (context) => showActionSheet(context, { actions: [] }), true],
   ['page', (context) => pushPage(context, 'page'), false],
   ['route', (context) => RouterUtil().navigator(context, '//word'), false],
 ])('a page opens no %s over a later page, but over a dialog', async (_, open, waits) => {

@@ -2,7 +2,6 @@
 import { slideTransition } from '@/infra/router/router_style';
 import { type BuildContext, lazyPage, preloadPage } from '@/toolkit';
 import type { LessonRun } from './data/activity_model';
-import { closeDialogsOn } from './main/leave_lesson';
 
 const loadPlayer = () => import('./activity_main');
 const ActivityMain = lazyPage(async () => (await loadPlayer()).ActivityMain);
@@ -24,6 +23,5 @@ export async function openLessonPlayer(context: BuildContext, run: LessonRun): P
   const { id } = run.data;
   const older = context.navigator!.routes.find(({ settings }) => id.equals(settings.arguments));
   void context.navigator!.push(slideTransition(page, id));
-  closeDialogsOn(older ?? null);
   older?.close();
 }

@@ -1,4 +1,4 @@
-import { describe, expect, onTestFinished, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
 import { Account } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
@@ -168,6 +168,21 @@ describe('requestLogin', () => {
     probe.release();
     await app.rest();
     expect(app.text()).toBe('home');
+    expect(resolved).toHaveBeenCalled();
+  });
+
+  test.each([false, true])('with sheet %s, the login outlives the page that asked for it', async (sheet) => {
+    const app = await showLoginApp({ sheet });
+    const asking = new PageRouteBuilder(() => null);
+    void app.navigator.push(asking);
+    await app.rest();
+    const resolved = vi.fn();
+    void LoginService.requestLogin(asking.pageContext, 'test').then(resolved);
+    await app.rest();
+    asking.close();
+    await app.rest();
+    expect([app.navigator.routes.length, resolved.mock.calls]).toEqual([2, []]);
+    await app.tap('关闭');
     expect(resolved).toHaveBeenCalled();
   });
 

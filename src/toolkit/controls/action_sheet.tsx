@@ -6,6 +6,7 @@ import type { BuildContext } from '../core/context';
 import { Align, Box, Hairline } from '../layout/box';
 import { Column } from '../layout/flex';
 import { SafeArea } from '../layout/safe_area';
+import { pushOver } from '../navigation/dialog_route';
 import { ModalRoute } from '../navigation/route';
 import { Text } from '../text/text';
 import { TextStyle } from '../text/text_style';
@@ -28,7 +29,7 @@ export interface ActionSheetOptions<T> {
 
 /** Resolves with the tapped action's value, or with `undefined` after a tap on the barrier or the back key. */
 export function showActionSheet<T>(context: BuildContext, options: ActionSheetOptions<T>): Promise<T | undefined> {
-  return context.rootNavigator?.push(new ActionSheetRoute(options)) ?? Promise.resolve(undefined);
+  return pushOver(context, new ActionSheetRoute(options), { useRootNavigator: true });
 }
 
 const SLIDE_DURATION_MS = 335;

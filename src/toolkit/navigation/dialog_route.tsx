@@ -43,19 +43,28 @@ export interface ShowDialogOptions extends DialogOptions {
 }
 
 /**
- * Pushes a dialog on the root navigator. If another page covers the one that asks, the dialog waits for that to close.
- * Resolves with its result when it closes, or with nothing if the page that opened it closes first.
+ * Pushes a dialog, a sheet or another see-through route over the page of `context`. If a later page covers that one, it
+ * waits for the later one to close. Resolves with its result when it closes, or with nothing if the page that opened it
+ * closes first.
  */
-export async function showGeneralDialog<T = unknown>(
+export async function pushOver<T>(
+  context: BuildContext,
+  route: ModalRoute<T>,
+  { useRootNavigator = false } = {},
+): Promise<T | undefined> {
+  const page = context.route;
+  if (page?.isUnderPage && !(await page.whenUncovered())) return undefined;
+  if (page?.isActive) void page.popped.then(() => route.close());
+  return (useRootNavigator ? context.rootNavigator : context.navigator)?.push(route);
+}
+
+/** Opens a dialog with `pushOver`, by default on the root navigator. */
+export function showGeneralDialog<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
   { useRootNavigator = true, ...options }: ShowDialogOptions = {},
 ): Promise<T | undefined> {
-  if (context.route?.isUnderPage && !(await context.route.whenUncovered())) return undefined;
-  const navigator = useRootNavigator ? context.rootNavigator : context.navigator;
-  const dialog = new DialogRoute<T>(builder, options);
-  if (context.route?.isActive) void context.route.popped.then(() => dialog.close());
-  return navigator?.push(dialog);
+  return pushOver(context, new DialogRoute<T>(builder, options), { useRootNavigator });
 }
 
 /** Like `showGeneralDialog`, but inside a `SafeArea`. */

@@ -96,13 +96,20 @@ test('"view.open" opens nothing, not even home, once another page covers the web
   expect(above.isCurrent).toBe(true);
 });
 
-test('"view.close" closes its own route and the dialog above it, with the call as result', async () => {
-  const page = await showLoadedPage();
-  await page.call('app.alert', { message: 'above', confirm_text: 'OK' });
+test.each([
+  ['dialog', 'app.alert', { message: 'above', confirm_text: 'OK' }, 'above'],
+  ['share sheet', 'app.showSharePanel', { title: 'T', desc: 'D', image: 'I', url: 'U' }, '分享至'],
+  ['photo', 'app.gallery', { images: ['a.png'], index: 0 }, '关闭图片'],
+])('"view.close" closes its own route and the %s above it, with the call as result', async (_, name, fields, label) => {
+  const data = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="300" height="200"/>');
+  const page = await showLoadedPage({}, { vl_image: { fetchImage: () => ({ data }) } });
+  await page.post(name, fields);
+  await vi.waitFor(() => expect(page.shows(label)).toBe(true));
+  await wait(500);
   await page.call('view.close', { finished: true });
   expect(await page.result).toEqual({ bridgeName: 'view.close', finished: true });
-  await wait(300);
-  expect(page.shows('above')).toBe(false);
+  await wait(500);
+  expect([page.shows(label), page.navigator.routes.length]).toEqual([false, 1]);
 });
 
 test('"view.close" leads home from a page that has replaced the only one', async () => {

@@ -15,6 +15,7 @@ import {
   ModalRoute,
   Moving,
   type PageBuilder,
+  pushOver,
   SizedBox,
   State,
   view,
@@ -36,14 +37,13 @@ export interface SheetOptions {
   enableDrag?: boolean;
 }
 
-/** Resolves with the sheet's result when it closes. It opens once no other page covers the one that asks. */
-export async function showKXModalBottomSheet<T = unknown>(
+/** Opens a sheet with `pushOver`. */
+export function showKXModalBottomSheet<T = unknown>(
   context: BuildContext,
   builder: PageBuilder,
   options: SheetOptions = {},
 ): Promise<T | undefined> {
-  if (context.route?.isUnderPage && !(await context.route.whenUncovered())) return undefined;
-  return context.navigator?.push(new ModalBottomSheetRoute<T>(builder, options));
+  return pushOver(context, new ModalBottomSheetRoute<T>(builder, options));
 }
 
 const DURATION_MS = 200;

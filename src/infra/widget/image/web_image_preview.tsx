@@ -1,6 +1,6 @@
 import type { AdvancedNetworkImageProvider } from '@/packages/vt_image';
 import { debugPrint } from '@/platform';
-import { type BuildContext, Opacity, PageRouteBuilder, State, showActionSheet, view } from '@/toolkit';
+import { type BuildContext, Opacity, PageRouteBuilder, pushOver, State, showActionSheet, view } from '@/toolkit';
 import { CommonPlugin } from '../../plugin/common_plugin';
 import { waitingTap } from '../../util/timing/waiting_tap';
 import { ToastUtil } from '../toast/toast_util';
@@ -15,10 +15,9 @@ export class WebImagePreview {
    * when loading has ended; a picture that fails to load opens nothing.
    */
   static async preview(context: BuildContext | null | undefined, url: string): Promise<void> {
-    const navigator = context?.navigator;
-    if (!navigator) return;
+    if (!context?.navigator || context.route?.isUnderPage) return;
     const loader = new PageRouteBuilder<AdvancedNetworkImageProvider>(() => <Loader url={url} />, { opaque: false });
-    const loading = navigator.push(loader);
+    const loading = pushOver(context, loader);
     // Tied to the route and not to the picture, because the back key closes the route too.
     const provider = await ToastUtil.duringLoading(() => loading);
     if (!provider || context.route?.isUnderPage) return;
@@ -28,7 +27,7 @@ export class WebImagePreview {
         onLongPress={() => void offerToSave(route.pageContext ?? context, url)}
       />,
     );
-    void navigator.push(route);
+    void pushOver(context, route);
   }
 }
 

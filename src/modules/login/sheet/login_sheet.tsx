@@ -24,16 +24,17 @@ const HEIGHT_SHARE = 716 / 812;
 /** The empty route below the first page, which lets that page be popped like any other. */
 const BASE_ROUTE = '/';
 
-/** Resolves when the sheet has closed. */
+/** Resolves when the sheet has closed. It stays open if the page that asked for the login closes. */
 export async function showLoginBTestPage(
   context: BuildContext | null,
   bundle: SmartBundle,
   isQuickLogin: boolean,
 ): Promise<void> {
-  if (!context) return;
+  const overlay = context?.navigator?.overlayContext;
+  if (!overlay) return;
   const initialRoute = isQuickLogin ? '//quick_login_b_test' : '//sms_pass_login_b_test';
   const sheet = <LoginSheet initialRoute={initialRoute} bundle={bundle} />;
-  await showKXModalBottomSheet(context, () => sheet, { barrierDismissibleFlag: false, enableDrag: false });
+  await showKXModalBottomSheet(overlay, () => sheet, { barrierDismissibleFlag: false, enableDrag: false });
 }
 
 /** The router puts its scheme before the names of the routes that it pushes. */

@@ -18,6 +18,7 @@ import {
   type ModalRoute,
   Padding,
   Picture,
+  pushOver,
   RichText,
   Row,
   Text,
@@ -164,7 +165,7 @@ interface TipCardProps {
 function TipCard({ title, link, route, isSpeakWithFill, children }: TipCardProps) {
   const context = useBuildContext();
   // Not current: a first tap has already opened the page.
-  const open = () => context.route?.isCurrent && void context.navigator?.push(route());
+  const open = () => context.route?.isCurrent && void pushOver(context, route());
   return (
     <Box width={260} padding={{ horizontal: 16, top: 16 }} radius={12} color={Palette.background}>
       <Column cross="stretch" mainSize="min">

@@ -7,7 +7,20 @@ import { VTImageClipMode } from '@/infra/widget/image/vt_image_clip_mode';
 import { regular } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { ImageInfo } from '@/packages/vt_image';
-import { AnimatedBox, Box, type Color, clamp, cubic, Hero, MediaInfo, Row, State, Text, view } from '@/toolkit';
+import {
+  AnimatedBox,
+  Box,
+  type Color,
+  clamp,
+  cubic,
+  Hero,
+  MediaInfo,
+  pushOver,
+  Row,
+  State,
+  Text,
+  view,
+} from '@/toolkit';
 import { BubblePictureHeightLRUCache } from './picture_height_cache';
 
 export interface ImageErrorWidgetProps {
@@ -87,7 +100,8 @@ abstract class ZoomablePictureState<P extends { url: string }> extends State<P> 
   private _openPhotoView({ provider, width }: ImageInfo, heroTag: object): void {
     const fullWidth = MediaInfo.read(this.context).size.width / width;
     const limits = { minScale: Math.min(fullWidth, 1), maxScale: Math.max(fullWidth, 3) };
-    void this.context.navigator?.push(
+    void pushOver(
+      this.context,
       new FadeRoute(<HeroPhotoViewWrapper imageProvider={provider} tag={heroTag} {...limits} />),
     );
   }

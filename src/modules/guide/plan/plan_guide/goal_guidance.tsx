@@ -23,6 +23,7 @@ import {
   PageRouteBuilder,
   Picture,
   Positioned,
+  pushOver,
   Row,
   ScrollView,
   SizedBox,
@@ -108,11 +109,11 @@ function HeaderMedal({ id }: { id: number }) {
 }
 
 function MedalCard({ medals }: { medals: readonly StudyPlanMedal[] }) {
-  const { navigator } = useBuildContext();
+  const context = useBuildContext();
   const openWall = () => {
     void TallyoUtil.onEventV3('click', { content: 'medal_wall', position: 'mine_mission' });
     const wall = () => <BadgeView data={medals} />;
-    void navigator?.push(new PageRouteBuilder(wall, { opaque: false, transition: fadeTransition }));
+    void pushOver(context, new PageRouteBuilder(wall, { opaque: false, transition: fadeTransition }));
   };
   const dot = <Box width={3} height={3} shape="circle" color={Palette.divider} />;
   return (
