@@ -246,6 +246,22 @@ describe('the login sheet', () => {
     expect(app.events('login_result')).toMatchObject([{ page_name: 'login_page', is_new: '1', result: 'success' }]);
   });
 
+  test('asks for a captcha only once a page that opened above the sheet has closed', async () => {
+    const code = held(() => ({ success: true, captchaImageData: new Uint8Array([1]) }));
+    const app = await showLoginApp({ sheet: true, account: { sendSMSCode: code.method } });
+    await app.requestLogin();
+    app.type('请输入手机号', '13800000001');
+    await app.tap('获取验证码');
+    void app.navigator.push(new PageRouteBuilder(() => 'notification'));
+    await app.rest();
+    code.release();
+    await app.rest();
+    expect(app.navigator.routes).toHaveLength(3);
+    app.navigator.pop();
+    await app.rest();
+    expect(app.find('换一张')).toBeDefined();
+  });
+
   test('stays while a logged-in Apple user picks a country code, and after giving up that login', async () => {
     const app = await showLoginApp({ sheet: true, platform: 'ios' });
     app.answer({ appleLoginOnly: () => app.logIn('') });

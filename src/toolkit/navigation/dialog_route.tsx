@@ -53,7 +53,10 @@ export async function pushOver<T>(
   { useRootNavigator = false } = {},
 ): Promise<T | undefined> {
   const page = context.route;
-  if (page?.isUnderPage && !(await page.whenUncovered())) return undefined;
+  // A page of a nested navigator is also covered by what lies above the route that contains the navigator.
+  for (let below = page; below; below = below.navigator?.context.route ?? null) {
+    if (below.isUnderPage && !(await below.whenUncovered())) return undefined;
+  }
   if (page?.isActive) void page.popped.then(() => route.close());
   return (useRootNavigator ? context.rootNavigator : context.navigator)?.push(route);
 }
