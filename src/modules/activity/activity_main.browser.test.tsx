@@ -236,49 +236,59 @@ describe('ending', () => {
   });
 
   it.each([
-    ['report', completed, '//report'],
-    ['question whether to retry', () => undefined, '数据更新失败，请重试'],
-  ])('waits with its %s while a page that was opened meanwhile is in front', async (_name, response, expected) => {
-    let respond!: () => void;
-    const CompleteLesson = () =>
-      new Promise<RespOfCompleteLesson | undefined>((resolve) => (respond = () => resolve(response())));
-    const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson } });
-    await app.tapText('[a]');
-    void app.navigator.push(new PageRoute(() => <Text>words</Text>, { name: 'words' }));
-    await wait(400);
-    respond();
-    await wait(400);
-    expect(app.routeNames()).toEqual(['home', 'slide', 'words']);
-    app.navigator.pop();
-    for (let i = 0; i < 3; i++) await wait(400);
-    expect(app.text()).toContain(expected);
-  });
-
-  it.each(['playing', 'completing'])('waits for its learner while %s, and closes for another one', async (phase) => {
-    Account.forget();
-    onTestFinished(() => Account.forget());
-    const host = fakeHost();
-    void Account.instance;
-    await wait(50);
-    const become = async (userID?: number) => {
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    ['report', 0, completed, '//report'],
+    ['late report', 30_000, completed, '//report'],
+    ['question whether to retry', 0, () => undefined, '数据更新失败，请重试'],
+  ])(
+    'waits with its %s while a page that was opened meanwhile is in front',
+    async (_name, delayMs, response, expected) => {
+      let respond!: () => void;
+      const CompleteLesson = () =>
+        new Promise<RespOfCompleteLesson | undefined>((resolve) => (respond = () => resolve(response())));
+      const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson } });
+      await app.tapText('[a]');
+      void app.navigator.push(new PageRoute(() => <Text>words</Text>, { name: 'words' }));
+      vi.advanceTimersByTime(delayMs);
       await wait(400);
-    };
-    await become(7);
-    let respond = () => {};
-    const CompleteLesson = () => new Promise<RespOfCompleteLesson>((resolve) => (respond = () => resolve(completed())));
-    const app = await play([moduleOf(['a'])], {}, { host, answers: { CompleteLesson } });
-    if (phase === 'completing') await app.tapText('[a]');
-    await become(undefined);
-    await become(7);
-    expect(app.routeNames()).toEqual(['home', 'slide']);
-    void app.navigator.push(new PageRoute(() => null, { name: 'login' }));
-    await become(8);
-    respond();
-    app.navigator.pop();
-    for (let i = 0; i < 2; i++) await wait(400);
-    expect(app.routeNames()).toEqual(['home']);
-  });
+      respond();
+      await wait(400);
+      expect(app.routeNames()).toEqual(['home', 'slide', 'words']);
+      app.navigator.pop();
+      for (let i = 0; i < 3; i++) await wait(400);
+      expect(app.text().match(/\/\/report|数据更新失败，请重试/g)).toEqual([expected]);
+    },
+  );
+
+  it.each(['playing', 'completing', 'failing to complete'])(
+    'waits for its learner while %s, and closes for another one',
+    async (phase) => {
+      Account.forget();
+      onTestFinished(() => Account.forget());
+      const host = fakeHost();
+      void Account.instance;
+      await wait(50);
+      const become = async (userID?: number) => {
+        host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+        await wait(400);
+      };
+      await become(7);
+      let respond = (_?: RespOfCompleteLesson) => {};
+      const CompleteLesson = () => new Promise<RespOfCompleteLesson | undefined>((resolve) => (respond = resolve));
+      const app = await play([moduleOf(['a'])], {}, { host, answers: { CompleteLesson } });
+      if (phase !== 'playing') await app.tapText('[a]');
+      await become(undefined);
+      await become(7);
+      expect(app.routeNames()).toEqual(['home', 'slide']);
+      void app.navigator.push(new PageRoute(() => null, { name: 'login' }));
+      if (phase === 'failing to complete') respond();
+      await wait(400);
+      await become(8);
+      respond(completed());
+      app.navigator.pop();
+      for (let i = 0; i < 2; i++) await wait(400);
+      expect(app.routeNames()).toEqual(['home']);
+    },
+  );
 
   it.each([
     ['its button', ['home', 'qvschema3024://report']],

@@ -180,7 +180,7 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
     clickRetrieveDialog(model, stays);
   }
 
-  /** Whoever logs in above the lesson would answer as the learner who began it, and who continues it next time. */
+  /** Closes the lesson when another learner logs in. The one who began it continues on their next visit. */
   private _closeForNextLearner(): void {
     if (!Account.instance.isLogin || this._model.learner.isCurrent) return;
     this._session.close();
@@ -188,7 +188,8 @@ class ActivityMainState extends ActivityStudyTime<ActivityMainProps> {
   }
 
   private async _askRetry(): Promise<boolean> {
-    await this.context.route?.whenCurrent();
+    // A late success may have completed the lesson while another page was in front.
+    if (!(await this.context.route?.whenCurrent()) || !this._session.isCompleting) return false;
     const retries = await askToRetryCompletion(this.context);
     // Only the learner who played the lesson can complete it.
     if (retries && !this._model.learner.isCurrent) await LoginService.requestLogin(this.context, 'lesson');
