@@ -345,7 +345,11 @@ describe('the study group', () => {
     await wait(400);
     await copy(0);
     expect(app.text()).toContain('已复制');
-    await app.tapText('开始学习');
+    void app.tapText('开始学习');
+    void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
+    await wait(100);
+    expect(app.opened).toEqual([]);
+    app.navigator.pop();
     await wait(100);
     expect(host.argsOf('platform', 'setClipboard')).toEqual(['emma', 'Q1', 'emma']);
     expect(app.events('click')).toEqual(['copy_wechat', 'open_wechat', 'copy_code', 'cancel', 'copy_wechat']);

@@ -284,6 +284,23 @@ describe('a review lesson', () => {
     expect(app.routeNames()).toEqual(['home']);
     expect([app.loads(), app.events('enter_page')]).toEqual([1, []]);
   });
+
+  it('leaves the page open that a second push has opened before it goes home', async () => {
+    const detail = { lesson: review({ studyProgressId: 5n }) };
+    const app = await openApp(detail);
+    RouterUtil().setShowHomeTab(true);
+    let respond = () => {};
+    const held = new Promise<void>((resolve) => (respond = resolve));
+    app.server.answer({ GetLessonDetail: () => held.then(() => RespOfGetLessonDetail.from(detail)) });
+    await app.open('//lesson_detail?lesson_type=LESSON_TYPE_REVIEW&log_enter_from=push');
+    await app.open('//other');
+    respond();
+    await wait(500);
+    expect(app.routeNames()).toEqual(['home', DETAIL, 'qvschema3024://other']);
+    app.navigator.pop();
+    await wait(500);
+    expect(app.routeNames()).toEqual(['home']);
+  });
 });
 
 it.each([

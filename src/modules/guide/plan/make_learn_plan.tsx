@@ -4,7 +4,6 @@ import { TextFont } from '@/constants/fonts';
 import { Palette } from '@/constants/palette';
 import { NO_NETWORK_TIP, POOR_NETWORK_TIP } from '@/constants/tips';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
-import { leavePage } from '@/infra/router/leave_page';
 import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -87,12 +86,7 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
   }
 
   private _leave(): void {
-    if (this.widget.toHome) {
-      // Going home closes all pages, also one that was opened since the tap.
-      if (!this.context.route?.isCurrent) leavePage(this.context);
-      else void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'plan_make' } });
-      return;
-    }
+    if (this.widget.toHome) return void RouterUtil().goHome(this.context, { log_enter_from: 'plan_make' });
     void TallyoUtil.onEventV3('click', { content: 'creat_own_plan', position: 'plan_make' });
     void this.context.route?.replaceWith(new PageRoute(() => <PlanGuidance enterFrom="plan_make" />));
   }

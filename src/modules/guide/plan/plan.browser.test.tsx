@@ -85,7 +85,7 @@ describe('the plan page', () => {
     expect(app.events('enter_page')).toEqual(['plan_make', 'mine_mission']);
   });
 
-  test('after a late save, closes only itself', async () => {
+  test('after a late save, goes home once the page that was opened meanwhile has closed', async () => {
     let respond = (_: RespOfSetLearnPlan) => {};
     const SetLearnPlan = () => new Promise<RespOfSetLearnPlan>((resolve) => (respond = resolve));
     const toHome = <MakeLearnPlan toHome enterFrom="" scene="" />;
@@ -95,7 +95,10 @@ describe('the plan page', () => {
     void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
     respond(RespOfSetLearnPlan.from({ errNo: 0 }));
     await wait(600);
-    expect([app.route.isActive, app.navigator.routes.length, app.opened]).toEqual([false, 2, []]);
+    expect([app.text().includes('notice'), app.opened]).toEqual([true, []]);
+    app.navigator.pop();
+    await wait(100);
+    expect(app.opened).toMatchObject([['//main', { log_enter_from: 'plan_make' }]]);
   });
 
   test.each([0, 1])('survives a course of %i items', async (count) => {

@@ -124,8 +124,7 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
   private async _toHome(): Promise<void> {
     if (!this._finished.has(sendCode)) return void ToastUtil.showShortToast(ADD_TEACHER_FIRST);
     await finishLanding().catch(debugPrint);
-    if (!this.context.route?.isCurrent) return;
-    void RouterUtil().navigator(this.context, '//main', { params: { log_enter_from: 'camp_wechat', force: true } });
+    await RouterUtil().goHome(this.context, { log_enter_from: 'camp_wechat', force: true });
   }
 
   buildDataWidget(): ReactNode {

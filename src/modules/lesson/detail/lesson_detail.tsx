@@ -82,7 +82,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._id = lesson.id;
     this._owner = new Learner();
     this._response = response;
-    if (this._isPushedReviewUnderWay()) return void (await RouterUtil().navigator(this.context, '//main'));
+    if (this._isPushedReviewUnderWay()) return RouterUtil().goHome(this.context, {});
 
     const recommendation = templateRuns(recommendationOf(lesson)).join('');
     this._message = lesson.reviewNoticeMsg || recommendation;
