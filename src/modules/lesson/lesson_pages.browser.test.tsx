@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
@@ -6,6 +6,7 @@ import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { showLessonApp } from '@/modules/activity/testing';
 import { lessonOf, moduleOf } from '@/modules/activity/testing_lessons';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
+import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
@@ -154,6 +155,7 @@ describe('the lesson detail', () => {
   describe('after its learner was logged out', () => {
     async function openAs(userID: number, detail: Partial<RespOfGetLessonDetail>) {
       Account.forget();
+      onTestFinished(() => Account.forget());
       const host = fakeHost();
       const become = async (id?: number) => {
         host.emit('plugins.vantoria.io/account_event', { type: 1, status: id !== undefined, userID: id });
@@ -173,7 +175,7 @@ describe('the lesson detail', () => {
       await vi.waitUntil(() => app.find('[b]'));
     });
 
-    it("asks for the login instead of loading a guest's lesson", async () => {
+    it("asks for the login instead of loading or starting a guest's lesson", async () => {
       const app = await openAs(7, { errNo: 10016 });
       const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
       await app.become(undefined);
@@ -185,8 +187,23 @@ describe('the lesson detail', () => {
       app.server.answer({ GetLessonDetail: () => RespOfGetLessonDetail.from({ lesson: startedLesson() }) });
       await app.become(7);
       await wait(500);
-      expect(app.text()).toContain('继续「02.词汇」');
       requestLogin.mockRestore();
+
+      const loginBeforeStart = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(undefined);
+      await app.become(undefined);
+      await app.press('继续「02.词汇」');
+      expect([loginBeforeStart.mock.calls.length, app.routeNames()]).toEqual([1, ['home', DETAIL]]);
+      loginBeforeStart.mockRestore();
+    });
+
+    it('starts nothing from a list that was made for another learner', async () => {
+      const recommendLessons = [LessonSummary.from({ id: LessonID.from({ id: 'L2' }), title: 'L2' })];
+      const app = await openAs(7, { lesson: newLesson(), recommendLessons });
+      await app.press('换课');
+      vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(99n);
+      await app.press('L2');
+      expect(app.routeNames()).toEqual(['home', DETAIL]);
+      expect(app.server.calls).not.toContain('StartNewLesson');
     });
   });
 
@@ -237,16 +254,6 @@ describe('the lesson detail', () => {
     await wait(500);
     expect(app.server.requestsOf('GetLessonDetail').map(({ lessonId }) => lessonId.id)).toEqual(['L1', 'L2']);
     expect(app.events('enter_page').at(-1)).toMatchObject({ enter_from: 'change' });
-  });
-
-  it('starts nothing from a list that was made for another learner', async () => {
-    const recommendLessons = [LessonSummary.from({ id: LessonID.from({ id: 'L2' }), title: 'L2' })];
-    const app = await openDetail({ lesson: newLesson(), recommendLessons });
-    await app.press('换课');
-    vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(99n);
-    await app.press('L2');
-    expect(app.routeNames()).toEqual(['home', DETAIL]);
-    expect(app.server.calls).not.toContain('StartNewLesson');
   });
 });
 

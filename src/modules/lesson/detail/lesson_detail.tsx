@@ -9,7 +9,6 @@ import type { StudyType } from '@/modules/activity/saved_progress';
 import { AnswerDataManager } from '@/modules/activity/saved_progress';
 import { saveLearned } from '@/modules/learn/intro_data';
 import { LoginService } from '@/modules/login/login_service';
-import { Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { IMLessonType, type LessonID, LessonTagType, RespOfGetLessonDetail } from '@/protocol/common';
 import { PageRoute, view } from '@/toolkit';
@@ -40,7 +39,6 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private _id!: LessonID;
   private _enterFrom = '';
   private _response = new RespOfGetLessonDetail();
-  private _owner = new Learner();
   /** The review view's banner text. */
   private _message = '';
   private _needReload = true;
@@ -80,7 +78,6 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   private async _show(response: RespOfGetLessonDetail): Promise<void> {
     const { lesson, userNoticeToast } = response;
     this._id = lesson.id;
-    this._owner = new Learner();
     this._response = response;
     if (this._isPushedReviewUnderWay()) return RouterUtil().goHome(this.context, {});
 
@@ -131,8 +128,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   }
 
   private async _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
-    // The page shows the progress of a learner who has been logged out since. It reloads when the login closes.
-    if (!this._owner.isCurrent) return void (await LoginService.requestLogin(this.context, this._enterFrom));
+    if (this.isLoggedOut) return void (await LoginService.requestLogin(this.context, this._enterFrom));
     const options = { enterFrom: this._enterFrom, studyType, moduleIndex };
     return startLesson(this.context, this._response.lesson, options);
   }
