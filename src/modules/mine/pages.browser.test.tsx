@@ -26,7 +26,7 @@ import { MineHomeHeader } from './mine_home_header';
 import { MineMessageCenterModel } from './mine_message_center_model';
 import { PayRecordListPage } from './pay_record/pay_record_page';
 import { StudyPartnerPage } from './study_partner/study_partner_page';
-import { showMineApp } from './testing';
+import { type MineApp, showMineApp } from './testing';
 
 holdTime();
 
@@ -62,22 +62,37 @@ describe('coupons', () => {
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([true, 6]);
   });
 
+  /** Logs this user in, or out without an id, on a page above. */
+  async function become(app: MineApp, userID?: bigint): Promise<void> {
+    void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
+    await wait(50);
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await wait(50);
+    app.navigator.pop();
+    await wait(50);
+  }
+
   it('keeps the rows while nobody is logged in, and loads them once for the next learner', async () => {
     const app = await showMineApp({ GetUserCoupons: ({ status }) => byStatus[status] });
     await app.open(<MineCouponListPage />);
-    const become = async (userID?: bigint) => {
-      void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
-      await wait(50);
-      app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-      await wait(50);
-      app.navigator.pop();
-      await wait(50);
-    };
-    await become();
+    await become(app);
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([true, 3]);
     app.server.answer({ GetUserCoupons: () => new Promise(() => {}) });
-    await become(8n);
+    await become(app, 8n);
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([false, 4]);
+  });
+
+  it('a retry after the session has expired asks for the login, which loads the rows', async () => {
+    const app = await showMineApp({ GetUserCoupons: () => RespOfGetUserCoupons.from({ errNo: 10016 }) });
+    await app.open(<MineCouponListPage />);
+    await become(app);
+    app.server.answer({ GetUserCoupons: ({ status }) => byStatus[status] });
+    const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
+    onTestFinished(() => requestLogin.mockRestore());
+    await app.press('点击重试');
+    expect(requestLogin).toHaveBeenCalledOnce();
+    await become(app, 7n);
+    expect(app.text()).toContain('立减券');
   });
 
   it('leaves room for the title beside a long amount on the smallest phone', async () => {

@@ -99,8 +99,7 @@ class MineCouponListPageState extends VTNetPageMixin(VTLifecycleState) {
   private _buildTab(tab: number): ReactNode {
     const rows = this._couponLists[tab];
     if (!rows) return this.buildLoadingWidget();
-    if (rows === 'failed')
-      return <ServerErrorView retryClosure={() => void ToastUtil.duringLoading(() => this.request())} />;
+    if (rows === 'failed') return <ServerErrorView retryClosure={() => this._retry()} />;
     if (rows.length === 0) return <EmptyView title={this._selectedIndex === 0 ? '暂无可使用的优惠券' : '暂无优惠券'} />;
     const padding = { horizontal: 12, top: 8, bottom: UIUtil.getNotchBottomPadding(this.context) };
     return (
@@ -116,6 +115,11 @@ class MineCouponListPageState extends VTNetPageMixin(VTLifecycleState) {
         </Column>
       </ScrollView>
     );
+  }
+
+  /** After a login, `onResume` reloads. */
+  private _retry(): void {
+    if (!this.logoutInterceptor()) void ToastUtil.duringLoading(() => this.request());
   }
 
   private _didSelectMenu(tab: number): void {

@@ -1,4 +1,6 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
+import { Account } from '@/packages/account';
 import {
   Pronounce,
   PronounceType,
@@ -63,6 +65,30 @@ it('removes a word by the id it got when collected, even if an older reload arri
   expect([collect!.spell, collect!.has('sentence')]).toEqual(['tea', false]);
   expect(app.server.requestsOf('DelFavorVocabulary')[0]!.vocabularyIds).toEqual([7n]);
   expect(app.text()).toContain('已从单词本移除');
+});
+
+it('asks a learner who has been logged out for the login when they tap the star', async () => {
+  Account.forget();
+  const app = await showWordsApp({
+    GetVocabularyInfo: () => info(),
+    FavorVocabulary: () => RespOfFavorVocabulary.from({ errNo: 0, vocabularyId: 7n }),
+  });
+  void Account.instance;
+  await settle(4);
+  const become = async (userID?: number) => {
+    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await settle(4);
+  };
+  await become(7);
+  await app.open('//words_book_detail?word=Tea');
+  await become();
+  const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockImplementation(() => become(7));
+  onTestFinished(() => requestLogin.mockRestore());
+  for (const collected of [0, 1]) {
+    await app.tapLabel('加入单词本');
+    await settle(4);
+    expect([requestLogin.mock.calls.length, app.server.requestsOf('FavorVocabulary').length]).toEqual([1, collected]);
+  }
 });
 
 it('offers a close button from the fourth page on, which returns to the first', async () => {
