@@ -190,33 +190,50 @@ describe('after a WeChat or Apple sign-in', () => {
     },
   );
 
-  test('a user whose session has expired cannot skip the number, and is back at the login', async () => {
+  test.each([
+    ['while the page is open', '跳过', '以后再说'],
+    ['when the number has been bound', '绑定手机号'],
+  ])('a user whose session expires %s is back at the login', async (when, ...taps) => {
     const { app, resolved } = await open();
-    app.answer({ wechatLoginOnly: () => app.logIn('') });
+    app.answer({ wechatLoginOnly: () => app.logIn(''), phoneBinding: () => ({ success: true }) });
     await app.tap('微信一键登录');
-    await Account.instance.logout(LogoutScene.sessionExpired);
-    await app.tap('跳过', '以后再说');
+    fillIn(app);
+    const expire = async () => void (await Account.instance.logout(LogoutScene.sessionExpired));
+    if (when.startsWith('while')) await expire();
+    else vi.spyOn(Account.instance, 'fetchUserProfileAndInfo').mockImplementation(expire);
+    await app.tap(...taps);
     expect(app.text()).toMatch(/微信一键登录.*请稍后重试/);
     expect(app.text()).not.toMatch(/登录成功|绑定手机号/);
     expect(app.events('login_result')).toEqual([]);
     expect(resolved).not.toHaveBeenCalled();
   });
 
-  test('a number that is bound after the Apple user has given up the login finishes nothing', async () => {
-    const { app, resolved } = await open();
-    const binding = held(() => ({ success: true }));
-    app.answer({ appleLoginOnly: () => app.logIn(''), phoneBinding: binding.method });
-    await app.tap('通过Apple登录');
-    fillIn(app);
-    await app.tap('绑定手机号');
-    await wait(LIMIT_MS);
-    await app.tap('关闭', '更换方式');
-    expect(Account.instance.isLogin).toBe(false);
-    binding.release();
-    await app.rest();
-    expect(resolved).not.toHaveBeenCalled();
-    expect(app.text()).not.toContain('绑定成功');
-  });
+  test.each(['before', 'after'])(
+    'a late binding finishes nothing if the Apple user gives up the login %s it has succeeded',
+    async (order) => {
+      const { app, resolved } = await open();
+      const binding = held(() => ({ success: true }));
+      app.answer({ appleLoginOnly: () => app.logIn(''), phoneBinding: binding.method });
+      await app.tap('通过Apple登录');
+      fillIn(app);
+      await app.tap('绑定手机号');
+      await wait(LIMIT_MS);
+      const refresh = held(() => undefined);
+      vi.spyOn(Account.instance, 'fetchUserProfileAndInfo').mockImplementation(
+        async () => void (await refresh.method()),
+      );
+      const steps = [() => app.tap('关闭', '更换方式'), async () => binding.release()];
+      for (const step of order === 'before' ? steps : steps.reverse()) {
+        await step();
+        await app.rest();
+      }
+      expect(Account.instance.isLogin).toBe(false);
+      refresh.release();
+      await app.rest();
+      expect(resolved).not.toHaveBeenCalled();
+      expect(app.text()).not.toMatch(/绑定成功|请稍后重试/);
+    },
+  );
 
   test('a new WeChat user may skip, also after a failed attempt', async () => {
     const { app } = await open();

@@ -140,10 +140,7 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
 
   private async _exitAndLogin(): Promise<void> {
     await ToastUtil.duringLoading(refreshUser);
-    if (Account.instance.isLogin) return this._finishLogin('登录成功');
-    // The session has expired while the page was open.
-    this._close();
-    ToastUtil.showShortToast(RETRY_LATER_TIP);
+    this._finishLogin('登录成功');
   }
 
   private async _giveUpLogin(): Promise<void> {
@@ -158,6 +155,12 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
   }
 
   private _finishLogin(message: string, digits?: string, countryCode?: string): void {
+    if (!Account.instance.isLogin) {
+      // The session has expired while the page was open.
+      this._close();
+      ToastUtil.showShortToast(RETRY_LATER_TIP);
+      return;
+    }
     this._logResult();
     const loginType = isWechat(this._type) ? LoginType.wechat : LoginType.apple;
     LoginService.saveLastLoginStatus(loginType, digits, countryCode).catch(debugPrint);

@@ -1,7 +1,7 @@
 import { RETRY_LATER_TIP } from '@/constants/tips';
 import { countDown } from '@/infra/util/timing/count_down';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, AccountError, AccountSMSCodeType, type OnLate } from '@/packages/account';
+import { Account, AccountError, AccountSMSCodeType, Learner, type OnLate } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import type { HostMap } from '@/platform';
 import { FocusNode, type State, TextEditingController } from '@/toolkit';
@@ -117,8 +117,14 @@ export abstract class PhoneCodeController<P extends object = object> {
     onBound: () => void,
     onError: (errorCode: number) => void,
   ): Promise<void> {
+    const finishLate = async () => {
+      const learner = new Learner();
+      await refreshUser();
+      // Nothing blocks the page meanwhile, so the user may have given up the login.
+      if (learner.isCurrent) onBound();
+    };
     const errorCode = await ToastUtil.duringLoading(async () => {
-      const reply = new Value(await call(() => void refreshUser().then(onBound)));
+      const reply = new Value(await call(() => void finishLate()));
       if (!reply.at('success').boolValue) return reply.at('errorCode').intValue;
       await refreshUser();
       return undefined;
