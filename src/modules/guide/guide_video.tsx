@@ -93,12 +93,16 @@ class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGe
     // A video that is still loading must not start either.
     if (this.context.route) this.context.route.isFinished = true;
     this._controller.gate.check();
-    this.after(LEAVE_DELAY_MS, () => {
-      // A learner who has logged in on a page above the video may need no onboarding.
-      if (Account.instance.userID !== this._userID) return void RouterUtil().goHome(this.context, {});
-      const chat = <ConfirmLabel result={this.widget.respOfGetNewUserLabel} />;
-      void this.context.route?.replaceWith(new PageRouteBuilder(() => chat, { duration: FLIGHT_MS }));
-    });
+    this.after(LEAVE_DELAY_MS, () => void this._leave());
+  }
+
+  private async _leave(): Promise<void> {
+    const { route } = this.context;
+    if (!(await route?.whenCurrent())) return;
+    // A learner who has logged in on a page above the video may need no onboarding.
+    if (Account.instance.userID !== this._userID) return void RouterUtil().goHome(this.context, {});
+    const chat = <ConfirmLabel result={this.widget.respOfGetNewUserLabel} />;
+    void route?.replaceWith(new PageRouteBuilder(() => chat, { duration: FLIGHT_MS }));
   }
 
   build() {

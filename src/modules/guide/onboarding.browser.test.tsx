@@ -72,7 +72,10 @@ describe('the welcome video', () => {
     expect(players[0]!.calls).not.toContain('play');
   });
 
-  test('gives way to the chat only once a page that a notification opened has closed', async () => {
+  test.each([
+    ['the chat', undefined, 'Marlo'],
+    ['the next step of a learner who has logged in there', 7n, '//main'],
+  ])('once a page that a notification opened has closed, gives way to %s', async (_, userID, next) => {
     const host = fakeHost();
     fakePlayers(host, { duration: 15_900 });
     const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
@@ -80,19 +83,10 @@ describe('the welcome video', () => {
     void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
     await wait(1000);
     expect(app.navigator.routes).toHaveLength(3);
+    vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(userID);
     app.navigator.pop();
     await wait(1200);
-    expect(app.text()).toContain('Marlo');
-  });
-
-  test('asks the server for the next step of a learner who has logged in above it', async () => {
-    const host = fakeHost();
-    fakePlayers(host, { duration: 15_900 });
-    const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
-    vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(7n);
-    await app.tapText('GO');
-    await wait(300);
-    expect(app.opened).toEqual([['//main', {}]]);
+    expect(app.text()).toContain(next);
   });
 });
 

@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { SpKeys } from '@/constants/sp_keys';
 import { navigatorKey, routeObserver } from '@/global';
+import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrinter } from '@/platform';
@@ -159,6 +161,30 @@ describe('the welcome page', () => {
     navigator.pop();
     await see('正在为你生成专属课程');
     expect(server.requestsOf('GetNewUserLabel')).toHaveLength(2);
+  });
+
+  it('asks again if a login has covered it while the code of the video was loading', async () => {
+    server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressRoleSelect) });
+    void Account.instance.init();
+    const store = await SpUtil.getInstance();
+    const { getBool } = store;
+    const reading = vi.spyOn(store, 'getBool').mockImplementation((key, ...rest) => {
+      // By then the page has begun to load the video.
+      if (key === SpKeys.welcomeVideo) {
+        queueMicrotask(() => {
+          void navigatorKey.currentState!.push(new PageRouteBuilder(() => <p>login</p>, { duration: 0 }));
+        });
+      }
+      return getBool.call(store, key, ...rest);
+    });
+    onTestFinished(() => reading.mockRestore());
+    await welcome();
+    await see('login');
+    await wait(50);
+    reading.mockRestore();
+    server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest) });
+    navigatorKey.currentState!.pop();
+    await see('英语水平测试');
   });
 
   it('continues when the retry succeeds', async () => {

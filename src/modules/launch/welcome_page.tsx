@@ -117,6 +117,7 @@ export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePag
     if ((progress === NewUserProgress.ProgressRoleSelect && !hasSeenVideo) || !this.widget.start) {
       const video = <GuideVideo respOfGetNewUserLabel={response} />;
       await preloadPage(video);
+      if (this._isCovered()) return;
       void this.context.route?.replaceWith(new PageRouteBuilder(() => video, { duration: 0 }));
       return;
     }
