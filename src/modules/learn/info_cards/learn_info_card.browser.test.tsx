@@ -97,6 +97,10 @@ describe('tapped nodes', () => {
       await settle();
       expect(isLoading()).toBe(false);
     }
+    // The request of the last node is still running.
+    setupTapMapNode(false, nodeOf(2n));
+    await wait(600);
+    expect([isLoading(), page.server.calls.length]).toEqual([true, 2]);
   });
 
   test("a second tap never opens another node's lesson", async () => {

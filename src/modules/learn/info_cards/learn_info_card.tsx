@@ -124,7 +124,7 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
   }
 
   private async _loadCard(nodeId: LessonMapNodeId): Promise<void> {
-    this._wantedNodeId = nodeId;
+    this.setState(() => (this._wantedNodeId = nodeId));
     if (nodeId.equals(this._requestNodeId)) return;
     this.setState(() => (this._requestNodeId = nodeId));
     const response = await askServer((api) => api.GetMapNodeCardInfo(ReqOfGetMapNodeCardInfo.from({ nodeId })));
