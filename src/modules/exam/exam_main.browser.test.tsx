@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { SpKeys } from '@/constants/sp_keys';
+import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
-import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
 import { device, type LifecycleState } from '@/platform';
 import {
@@ -29,6 +29,7 @@ import { withSpeech } from '../activity/oral/testing';
 import { showLessonApp } from '../activity/testing';
 import { UpgradeResult } from '../upgrade/upgrade_result';
 import { UpgradeTestPreview } from '../upgrade/upgrade_test_preview';
+import { AnsweredTest } from './answered_test';
 import { isListenTestIntro } from './choice/listen_intro';
 import { levelUpTest, placementTest } from './exam_config';
 import { ExamMain } from './exam_main';
@@ -543,7 +544,7 @@ test('the preview asks for the login once its learner has been logged out', asyn
   const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusDoing })];
   app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, parts }) });
   await push(app, <UpgradeTestPreview enterFrom="" />);
-  const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(undefined);
+  const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
   await become(app);
   await app.tapText('开始测试');
   await wait(100);
@@ -553,7 +554,7 @@ test('the preview asks for the login once its learner has been logged out', asyn
   Account.forget();
 });
 
-test('with no part in progress, the preview starts the part that its button names', async () => {
+test('with no part in progress, the preview starts the part that its button names, and shows that it loads', async () => {
   const app = await withSpeech(showLessonApp);
   const { PartTypeWritingTest, PartTypeOralTest } = AdvanceTestPartType;
   const parts = [
@@ -562,7 +563,14 @@ test('with no part in progress, the preview starts the part that its button name
   ];
   app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, testId: 9n, parts }) });
   await push(app, <UpgradeTestPreview enterFrom="" />);
+  let readStored = () => {};
+  const reading = vi.spyOn(AnsweredTest.prototype, 'find');
+  reading.mockReturnValue(new Promise((resolve) => (readStored = () => resolve(undefined))));
   await app.tapText('继续「02.口语」');
+  await wait(600);
+  expect(app.element.querySelector('[role=progressbar]')).not.toBeNull();
+  readStored();
+  reading.mockRestore();
   await vi.dynamicImportSettled();
   await wait(100);
   expect(app.server.requestsOf('GetAdvanceTestInfo')).toMatchObject([{ testId: 9n, partType: PartTypeOralTest }]);

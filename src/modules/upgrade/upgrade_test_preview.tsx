@@ -1,15 +1,14 @@
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTButtonStyle } from '@/infra/widget/vt_button';
 import { AnsweredTest } from '@/modules/exam/answered_test';
 import { levelUpTest } from '@/modules/exam/exam_config';
 import { openExam } from '@/modules/exam/open_exam';
 import { LessonDetailCardStatus, type LessonDetailModel, LessonDetailUI } from '@/modules/lesson/detail_layout';
 import { TagType } from '@/modules/lesson/lesson_entry';
-import { LoginService } from '@/modules/login/login_service';
 import { Learner } from '@/packages/account';
-import { unwatched } from '@/platform';
 import {
   type AdvanceTestPart,
   ReqOfAdvanceTestPreview,
@@ -58,11 +57,11 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
 
   buildDataWidget() {
     const preview = this._preview!;
-    return <LessonDetailUI model={assembleLevelTestDetailModel(preview, () => void unwatched(this._start(preview)))} />;
+    return <LessonDetailUI model={assembleLevelTestDetailModel(preview, () => void this._start(preview))} />;
   }
 
-  private async _start(preview: RespOfAdvanceTestPreview): Promise<void> {
-    if (this.isLoggedOut) return void (await LoginService.requestLogin(this.context, this.widget.enterFrom));
+  private readonly _start = waitingTap(async (preview: RespOfAdvanceTestPreview) => {
+    if (this.logoutInterceptor()) return;
     const { lessonId, parts } = preview;
     const answered = await new AnsweredTest(new Learner()).find(preview);
     const part =
@@ -79,7 +78,7 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
       level: preview.levelName,
     });
     await openExam(this.context, test);
-  }
+  });
 }
 
 export const UpgradeTestPreview = view(UpgradeTestPreviewState);

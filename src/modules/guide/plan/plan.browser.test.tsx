@@ -305,6 +305,18 @@ describe('the reminder page', () => {
     expect(app.switches()).toEqual([false, false]);
   });
 
+  test('turns on once, however often its switch is tapped before the host has replied', async () => {
+    const replies: ((permission: number) => void)[] = [];
+    const app = await showReminder({}, () => 1);
+    app.host.answer({ notification: { hasPermission: () => new Promise((resolve) => void replies.push(resolve)) } });
+    for (let taps = 0; taps < 2; taps++) await app.tapLabel('APP每日学习提醒');
+    await wait(600);
+    expect(app.element.querySelector('[role=progressbar]')).not.toBeNull();
+    for (const reply of replies) reply(1);
+    await wait(50);
+    expect([app.switches(), app.events('push_open')]).toEqual([[true, false], ['APP_notice']]);
+  });
+
   test('binds WeChat before its switch turns on', async () => {
     const app = await showReminder({ wxAccountQrcode: 'https://a.test/qr', wxValidateCode: '42' }, () => 1);
     await app.tapLabel('微信每日学习提醒');

@@ -82,14 +82,14 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     this.setState(() => Object.assign(this._settings, changes));
   }
 
-  private async _onAppSwitchTap(): Promise<void> {
+  private readonly _onAppSwitchTap = waitingTap(async () => {
     if (this._settings.appHint) return this._change({ appHint: false });
     const isAllowed = await mayNotify();
     debugPrint(isAllowed ? '有通知权限' : '无通知权限');
     if (!isAllowed) return this._offerSystemSettings();
     void TallyoUtil.onEventV3('push_open', { content: 'APP_notice' });
     this._change({ appHint: true });
-  }
+  });
 
   private async _offerSystemSettings(): Promise<void> {
     if (!this.context.route?.isCurrent) return;
@@ -173,7 +173,7 @@ class LearnReminderState extends VTNetPageMixin(VTLifecycleState) {
     const { appHint, wxHint, hintHour, hintMinute } = this._settings;
     return (
       <>
-        <SwitchRow icon="appIcon" title="APP每日学习提醒" value={appHint} onTap={() => void this._onAppSwitchTap()} />
+        <SwitchRow icon="appIcon" title="APP每日学习提醒" value={appHint} onTap={this._onAppSwitchTap} />
         <SwitchRow icon="wxIcon" title="微信每日学习提醒" value={wxHint} onTap={this._onWeChatSwitchTap} />
         {(appHint || wxHint) && (
           <VTGestureDetector behavior="opaque" onTap={() => void this._onTimeTap()}>
