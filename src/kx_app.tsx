@@ -58,6 +58,7 @@ class KXAppState extends State {
     WsChannelManager.instance.init();
     if (Account.instance.isLogin) void resendReports();
     LoginService.onLoginStatus(resendReports, (isLogin) => isLogin && void resendReports());
+    // Updates `isFinishedUser()`, which analytics reads.
     LoginService.onLoginStatus(hasFinishedLanding, (isLogin) => isLogin && void unwatched(hasFinishedLanding()));
     VoiceTestManagerService.shared.trackError = (error = '', content = '') =>
       void TallyoUtil.onEventV3('voice manager', { error, content });

@@ -86,7 +86,7 @@ export class AttendanceModel {
     return (await this.fetch(date, options))();
   }
 
-  /** Like `load`, but the response only takes effect when the function is called with which this resolves. */
+  /** Like `load`, but resolves with a function that applies the response. */
   async fetch(date: Date, { onlyCalendar = true }: { onlyCalendar?: boolean }): Promise<() => boolean> {
     const model = this.monthModels.find(({ month }) => DateUtils.m(month) === DateUtils.m(date));
     if (!model) return () => false;

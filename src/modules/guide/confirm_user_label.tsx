@@ -42,8 +42,6 @@ const SKIP_DELAY_MS = 500;
 /** After this time without the server's label, the chat goes on as for a new learner. */
 const LABEL_LIMIT_MS = 3000;
 
-const fetchLabelInTime = () => withTimeLimit(fetchUserLabel(), LABEL_LIMIT_MS).catch(() => undefined);
-
 type QuestionStep = TaskType.chatVocation | TaskType.chatLevel;
 
 export interface ConfirmLabelProps {
@@ -132,7 +130,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
         await LoginService.requestLogin(this.context, 'new_guide_card');
         return this.setState(); // Removes the login row.
       case ItemStatus.end: {
-        const label = await fetchLabelInTime();
+        const label = await withTimeLimit(fetchUserLabel(), LABEL_LIMIT_MS).catch(() => undefined);
         if (label?.progress === NewUserProgress.ProgressFinish) return this._toHome();
         const hasLevel = label?.progress === NewUserProgress.ProgressLevelTest;
         if (this._step === TaskType.chatVocation) this._goTo(hasLevel ? TaskType.chatTest : TaskType.editVocation);

@@ -1,6 +1,6 @@
 /**
  * The home page's first tab: the course map with its overlays. `LearnLoader` fetches the data; the tab decides when to
- * refresh it (on return, tab selection and login changes) and renders the result.
+ * refresh it (on return, tab selection, login changes and completed lessons) and renders the result.
  */
 import { isInView, PageStatus, VTNetPageMixin, VTStatusBarModeState } from '@/infra/base';
 import { CommonPlugin } from '@/infra/plugin/common_plugin';

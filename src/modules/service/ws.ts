@@ -121,8 +121,11 @@ export class WsChannelManager {
 
   private async _tryDisConnect(): Promise<void> {
     MirelUtil.info('ws_connect', 'invoke disconnect');
-    // One that an earlier run has left open is closed too, unless a user logs in meanwhile.
-    if (!this._isAsked && (!(await Wschannel.instance.isConnected()) || this._isAsked)) return;
+    if (!this._isAsked) {
+      // One that an earlier run has left open is closed too, unless a user logs in meanwhile.
+      const isOpen = await Wschannel.instance.isConnected();
+      if (!isOpen || this._isAsked) return;
+    }
     this._isAsked = false;
     void unwatched(Wschannel.instance.disconnect());
   }

@@ -10,6 +10,11 @@ import { openBindingPhone, openRebindingPhone } from './open_binding';
 holdTime();
 
 const PHONE = '13900000009';
+/** The button and the account SDK's method. */
+const THIRD_PARTY_LOGINS = [
+  ['微信一键登录', 'wechatLoginOnly'],
+  ['通过Apple登录', 'appleLoginOnly'],
+];
 const newUser = () => ({ success: true, profileKey: 'key' });
 
 function fillIn(app: LoginApp): void {
@@ -123,10 +128,7 @@ describe('after a WeChat or Apple sign-in', () => {
     expect(app.text()).toBe('home绑定成功');
   });
 
-  test.each([
-    ['微信一键登录', 'wechatLoginOnly'],
-    ['通过Apple登录', 'appleLoginOnly'],
-  ])('%s needs no reply for a known user who is logged in', async (button, method) => {
+  test.each(THIRD_PARTY_LOGINS)('%s needs no reply for a known user who is logged in', async (button, method) => {
     const { app, resolved } = await open();
     const silentLogin = () => {
       app.logIn();
@@ -138,22 +140,22 @@ describe('after a WeChat or Apple sign-in', () => {
     expect(app.text()).toBe('home登录成功');
   });
 
-  test.each([
-    ['微信一键登录', 'wechatLoginOnly'],
-    ['通过Apple登录', 'appleLoginOnly'],
-  ])('a late reply to %s opens nothing over the page that the user has gone on to', async (button, method) => {
-    const { app } = await open();
-    const reply = held(newUser);
-    app.answer({ [method]: reply.method });
-    await app.tap(button);
-    await wait(LIMIT_MS);
-    await app.tap('账号密码登录', '找回密码');
-    reply.release();
-    await app.rest();
-    expect(app.text()).not.toContain('绑定手机号');
-    await app.tap('返回', button);
-    expect(app.text()).toContain('绑定手机号');
-  });
+  test.each(THIRD_PARTY_LOGINS)(
+    'a late reply to %s opens nothing over the page that the user has gone on to',
+    async (button, method) => {
+      const { app } = await open();
+      const reply = held(newUser);
+      app.answer({ [method]: reply.method });
+      await app.tap(button);
+      await wait(LIMIT_MS);
+      await app.tap('账号密码登录', '找回密码');
+      reply.release();
+      await app.rest();
+      expect(app.text()).not.toContain('绑定手机号');
+      await app.tap('返回', button);
+      expect(app.text()).toContain('绑定手机号');
+    },
+  );
 
   test.each([[['返回']], [['跳过', '以后再说']]])(
     'a registration that ends after %j leaves one account and no dialog',
