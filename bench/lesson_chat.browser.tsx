@@ -1,5 +1,6 @@
 /** An exercise chat that grows to 40 cells of every kind and scrolls after each, on a slow phone. */
 import { CHAT_BOTTOM_GAP, ExerciseChat } from '@/modules/activity/activites/exercise/exercise_chat';
+import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import { AnswerTextSelectionWidget } from '@/modules/activity/widget/answer/answer_text_selection';
 import { MESSAGE_INTERVAL_MS, quickScrollToBottom } from '@/modules/activity/widget/message/chat_timing';
 import { MessageCellType, MessageModel } from '@/modules/activity/widget/message/message_model';
@@ -16,7 +17,17 @@ import {
   SingleTextChoiceExercise,
   VideoStruct,
 } from '@/protocol/common';
-import { Navigator, PageRoute, runApp, ScrollController, ScrollView, State, view } from '@/toolkit';
+import {
+  fontsReady,
+  GlobalKey,
+  Navigator,
+  PageRoute,
+  runApp,
+  ScrollController,
+  ScrollView,
+  State,
+  view,
+} from '@/toolkit';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
 import { frameCounter } from './support/frames';
 
@@ -67,12 +78,12 @@ function exercise(count: number): MessageModel[] {
   ];
 }
 
-class ChatState extends State<{ messages: readonly MessageModel[] }> {
+class ChatState extends State {
   private readonly _chat = new ExerciseChat();
   private readonly _controller = this.own(new ScrollController());
 
-  override initState() {
-    this.widget.messages.forEach((message, index) => {
+  play(messages: readonly MessageModel[]): void {
+    messages.forEach((message, index) => {
       this.after(index * MESSAGE_INTERVAL_MS, () => {
         this.setState(() => this._chat.add(message));
         quickScrollToBottom(this._controller);
@@ -97,8 +108,13 @@ export async function run(): Promise<void> {
   const missedIn = await frameCounter(2);
   // Made before the CPU is slowed: in the app, a lesson is decoded before its chat opens.
   const messages = [firstMessage, ...[1, 2, 3, 4].flatMap(exercise)].slice(0, CELLS);
+  // As the learning map and the tap on a lesson do.
+  await Promise.all([fontsReady(), preloadLessonPlayer()]);
   await slowDownCpu();
-  runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Chat messages={messages} />)]} />);
+  const chat = new GlobalKey<ChatState>();
+  runApp(<Navigator initialRoutes={() => [new PageRoute(() => <Chat globalKey={chat} />)]} />);
+  await missedIn(500);
+  chat.currentState!.play(messages);
   console.log(
     `A chat of ${CELLS} cells, CPU ${SLOW_PHONE} times slower: ${await missedIn(CELLS * MESSAGE_INTERVAL_MS)}`,
   );

@@ -2,13 +2,14 @@
 import { slideTransition } from '@/infra/router/router_style';
 import { type BuildContext, lazyPage, preloadPage } from '@/toolkit';
 import type { LessonRun } from './data/activity_model';
+import { preloadCelebration } from './widget/message/celebration';
 
 const loadPlayer = () => import('./activity_main');
 const ActivityMain = lazyPage(async () => (await loadPlayer()).ActivityMain);
 
-/** Loads the player's code ahead of the tap that needs it. */
+/** Loads the player's code, and what the first praise needs, ahead of the tap that opens it. */
 export async function preloadLessonPlayer(): Promise<void> {
-  await loadPlayer();
+  await Promise.all([loadPlayer(), preloadCelebration()]);
 }
 
 /**

@@ -144,7 +144,13 @@ class NamedAnimationState extends State<NamedAnimationProps> {
     this.ownController.duration = this.part.duration;
     this.ownController.value = 0;
     if (repeat) this.ownController.repeat();
-    else void this.ownController.forward().then(() => this.mounted && this.widget.onCompleted?.(name ?? path));
+    else void this.ownController.forward().then(() => this.mounted && this.finish(name ?? path));
+  }
+
+  private finish(name: string): void {
+    // The player gives every clip a layer of its own, which costs time on each later frame of the page around it.
+    this.place?.querySelector('svg')?.style.removeProperty('transform');
+    this.widget.onCompleted?.(name);
   }
 
   private settings(animationData: unknown) {
@@ -156,7 +162,7 @@ class NamedAnimationState extends State<NamedAnimationProps> {
       autoplay: false,
       loop: false,
       animationData,
-      rendererSettings: { preserveAspectRatio },
+      rendererSettings: { preserveAspectRatio, progressiveLoad: true },
     };
   }
 

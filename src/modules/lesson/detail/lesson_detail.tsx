@@ -58,9 +58,8 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._enterFrom = this.widget.enterFrom;
     void this.loadData();
     this.own(learnDetailNotifier.listen(() => leavePage(this.context)));
-    // Both are ready by the time the learner taps the button.
+    // Ready by the time the learner taps the button, as is the player below.
     AnswerDataManager.getInstance();
-    preloadLessonPlayer().catch(debugPrint);
   }
 
   override didPopNext(): void {
@@ -84,6 +83,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     const recommendation = templateRuns(recommendationOf(lesson)).join('');
     this._message = lesson.reviewNoticeMsg || recommendation;
     this.setNormalState();
+    preloadLessonPlayer().catch(debugPrint);
     this._enterLog();
     if (userNoticeToast) ToastUtil.showShortToast(userNoticeToast);
 

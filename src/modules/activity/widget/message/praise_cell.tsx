@@ -20,13 +20,13 @@ import {
   view,
 } from '@/toolkit';
 import { Bubble, edgeOf, MessageSide } from './bubble';
+import { celebrationFor, celebrationPath } from './celebration';
 import type { PraiseMessage } from './message_model';
 
 const CELEBRATION_SIZE = 130;
-const CELEBRATION_COUNT = 6;
 const BUBBLE_HEIGHT = 56;
-/** Keeps the celebration's frames from laying out and repainting the chat around it. */
-const OWN_LAYER = { width: CELEBRATION_SIZE, height: CELEBRATION_SIZE, contain: 'strict', willChange: 'transform' };
+/** Keeps the celebration's frames from laying out the chat around it. */
+const ISOLATED = { width: CELEBRATION_SIZE, height: CELEBRATION_SIZE, contain: 'strict' };
 
 const textStyle = semibold(16, Palette.white);
 const countStyle = new VTTextStyle({
@@ -53,11 +53,6 @@ function praiseText(model: PraiseMessage): string {
 function praiseColor(count: number): Color {
   if (count <= 2) return 0xff02e586;
   return count <= 4 ? Palette.amber : 0xffff852e;
-}
-
-/** Longer streaks get any celebration but the first. */
-function celebrationFor(count: number): number {
-  return count <= CELEBRATION_COUNT ? count : 2 + Math.floor(Math.random() * (CELEBRATION_COUNT - 1));
 }
 
 class PraiseCellState extends State<{ model: PraiseMessage }> {
@@ -105,11 +100,8 @@ class PraiseCellState extends State<{ model: PraiseMessage }> {
               height={CELEBRATION_SIZE}
             >
               <IgnorePointer>
-                <div className="tk-one" style={OWN_LAYER}>
-                  <NamedAnimation
-                    path={`assets/lottie/activity/correct${this._celebration}/data.json`}
-                    repeat={false}
-                  />
+                <div className="tk-one" style={ISOLATED}>
+                  <NamedAnimation path={celebrationPath(this._celebration)} repeat={false} />
                 </div>
               </IgnorePointer>
             </Positioned>
