@@ -25,6 +25,11 @@ export abstract class VTStatusBarModeState<P extends object = object> extends VT
     this.after(0, updateStatusBar);
   }
 
+  /** Whether the icons are light now. Override it for a time in which something light covers a dark page. */
+  get hasLightIcons(): boolean {
+    return this.statusBarDarkMode;
+  }
+
   setStatusBarDarkMode(isDark: boolean): void {
     this.statusBarDarkMode = isDark;
     updateStatusBar();
@@ -39,8 +44,7 @@ export const statusBarObserver: NavigatorObserver = {
 };
 
 function updateStatusBar(): void {
-  const isDark = (route: unknown) =>
-    [...states].some((state) => state.statusBarDarkMode && state.context.route === route);
+  const isDark = (route: unknown) => [...states].some((state) => state.hasLightIcons && state.context.route === route);
   const page = navigatorKey.currentState?.routes.findLast((route) => route.opaque || isDark(route));
   // A page that has not been built yet has had no chance to choose.
   if (page?.pageContext) ScreenUtil.setStatusBarDarkMode(isDark(page));

@@ -224,6 +224,28 @@ describe('back', () => {
   });
 });
 
+test('a dark page without a bar has light status bar icons again after each plain bar', async () => {
+  const url = `${PAGE_URL}/2`;
+  const page = await showWebPage({ background_color: '0xff2e334c', enable_title_bar: false });
+  const icons = () => [page.shows('返回'), page.host.argsOf('platform', 'setStatusBarIcons').at(-1)];
+  expect(icons()).toEqual([false, 'light']);
+  await wait(10_000);
+  expect(icons()).toEqual([true, 'dark']);
+  await page.call('app.domReady');
+  expect(icons()).toEqual([false, 'light']);
+
+  await page.tell('onPageStarted', { url: 'https://foreign.test/' });
+  expect(icons()).toEqual([true, 'dark']);
+  await page.tell('onPageStarted', { url });
+  expect(icons()).toEqual([false, 'light']);
+
+  page.navigator.removeRoute(page.navigator.routes[0]!);
+  await wait(10_000);
+  expect(icons()).toEqual([true, 'dark']);
+  await page.call('app.nickName');
+  expect(icons()).toEqual([false, 'light']);
+});
+
 test('the page hears that it is visible 300 ms after the app returns', async () => {
   const page = await showLoadedPage();
   page.host.emit('platform/lifecycle', 'paused');

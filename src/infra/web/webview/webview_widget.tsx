@@ -125,7 +125,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   build() {
     const { webCommonParams, topPadding } = this.widget;
-    const isPlain = this._phase === 'overdue' || this._phase === 'silent' || !this._isTrusted;
+    const isPlain = this._hasPlainAppBar;
     const options = isPlain ? { ...webCommonParams, ...PLAIN_APP_BAR } : webCommonParams;
     const isImmersive = options.immersive_status_bar === '1';
     const hasAppBar = isPlain || (this._phase !== 'loading' && options.enable_title_bar && this._showNavBar);
@@ -152,7 +152,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
                   webCommonParams={options}
                   isImmersiveStatusBar={isImmersive}
                   topPadding={topPadding}
-                  setStatusBarDarkMode={(isDark) => this.setStatusBarDarkMode(isDark)}
+                  setStatusBarDarkMode={(isDark) => void (isPlain || this.setStatusBarDarkMode(isDark))}
                   onLeftIconClick={() => this._onLeftIconClick()}
                   onShareFinish={(params) => this._onShareFinish(params)}
                 />
@@ -162,6 +162,20 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
         </SafeArea>
       </Box>
     );
+  }
+
+  override afterBuild() {
+    // The plain app bar may have come or gone.
+    this.setStatusBarDarkMode(this.statusBarDarkMode);
+  }
+
+  /** The plain app bar is white. The page's own mode applies again once it has gone. */
+  override get hasLightIcons(): boolean {
+    return this.statusBarDarkMode && !this._hasPlainAppBar;
+  }
+
+  private get _hasPlainAppBar(): boolean {
+    return this._phase === 'overdue' || this._phase === 'silent' || !this._isTrusted;
   }
 
   private _buildLayers(): ReactNode {
