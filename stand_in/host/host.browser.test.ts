@@ -88,6 +88,16 @@ describe('the device', () => {
     expect(states).toEqual(['inactive', 'paused', 'inactive', 'resumed']);
   });
 
+  test('stays in the background when a prompt closes there', async () => {
+    const states: string[] = [];
+    lifecycle.listen((state) => states.push(state));
+    window.standIn.microphone = 'undecided';
+    expect(await speech.invoke('reqRecordPermission')).toBe(true);
+    window.standIn.background();
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    expect(states).toEqual(['inactive', 'paused']);
+  });
+
   test('a fault only affects the next call of its method', async () => {
     const common = new MethodChannel('common');
     window.standIn.failNext('common', 'getVersion', { code: 'busy' });

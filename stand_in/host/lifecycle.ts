@@ -6,8 +6,8 @@ import type { World } from './world';
 const PROMPT_MS = 100;
 
 export function toBackground(world: World): void {
-  if (world.lifecycle !== 'resumed') return;
-  tell(world, 'inactive');
+  if (world.lifecycle === 'paused') return;
+  if (world.lifecycle === 'resumed') tell(world, 'inactive');
   tell(world, 'paused');
 }
 
