@@ -24,11 +24,16 @@ test('the phone frame shows the learning map, and its panel changes the device, 
 
   await page.getByLabel('Owner').selectOption('new user');
   await see('GO');
+
+  await page.getByText('Lessons', { exact: true }).click();
+  await page.getByLabel('Activity').selectOption('recap');
+  await page.getByRole('button', { name: 'Continue the current lesson' }).click();
+  await page.getByText('has no activity recap').waitFor();
 });
 
 test('the phone opens the route in the address at every start', async () => {
-  const page = await openApp('device.html#//lesson_detail?lesson_id=7', desktop);
-  const opened = () => page.frameLocator('iframe').locator('[data-route$="//lesson_detail"]').waitFor();
+  const page = await openApp('device.html#//webview?url=about:blank&title=100% 晴 %2526', desktop);
+  const opened = () => page.frameLocator('iframe').getByText('100% 晴 %26').waitFor();
   await opened();
   await page.reload();
   await opened();

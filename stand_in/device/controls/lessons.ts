@@ -30,9 +30,12 @@ export function controls(standIn: StandIn): ControlGroup {
         kind: 'button',
         label: 'Continue the current lesson at this activity',
         press: async () => {
-          // Not every account's current lesson has every kind.
-          await steerServer({ lessons: { jumpTo: kind } }).catch(console.warn);
-          openLesson();
+          try {
+            await steerServer({ lessons: { jumpTo: kind } });
+          } finally {
+            // Not every account's current lesson has every kind.
+            openLesson();
+          }
         },
       },
       opening('A lesson with others to switch to', '210200204'),
