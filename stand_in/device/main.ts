@@ -27,7 +27,7 @@ function onStart(): void {
   if (!host || host === started) return;
   started = host;
   panel.show([...host.controls, ...Object.values(areas).map((controls) => controls(host))]);
-  if (location.hash) host.openRoute(decodeURI(location.hash.slice(1)));
+  if (location.hash) host.openRoute(location.hash.slice(1));
 }
 
 function showNotch(): void {
