@@ -60,26 +60,24 @@ export async function answerAs(
 /** Returns a copy without one of its fields, at any depth. Each choice uses up a part of `seed`. */
 function incomplete(message: Message, seed: number): Message {
   const copy = message.copy();
-  const choose = (count: number) => {
+  removeField(copy, (count) => {
     const chosen = seed % count;
     seed = Math.floor(seed / count);
     return chosen;
-  };
-  for (let at = copy; ; ) {
-    const fields = schemaOf(at).fields.filter(({ name }) => name !== 'errNo' && Object.hasOwn(at, name));
-    if (fields.length === 0) return copy;
-    const { name, shape, value } = fields[choose(fields.length)]!;
-    const held = Reflect.get(at, name);
-    const inner: Message[] = value.kind !== 'message' ? [] : shape === 'single' ? [held] : [...held.values()];
-    if (inner.length > 0 && choose(2) > 0) {
-      at = inner[choose(inner.length)]!;
-      continue;
-    }
-    if (shape === 'list') held.length = 0;
-    else if (shape === 'map') held.clear();
-    else Reflect.deleteProperty(at, name);
-    return copy;
-  }
+  });
+  return copy;
+}
+
+function removeField(message: Message, choose: (count: number) => number): void {
+  const fields = schemaOf(message).fields.filter(({ name }) => name !== 'errNo' && Object.hasOwn(message, name));
+  if (fields.length === 0) return;
+  const { name, shape, value } = fields[choose(fields.length)]!;
+  const held = Reflect.get(message, name);
+  const inner: Message[] = value.kind !== 'message' ? [] : shape === 'single' ? [held] : [...held.values()];
+  if (inner.length > 0 && choose(2) > 0) removeField(inner[choose(inner.length)]!, choose);
+  else if (shape === 'list') held.length = 0;
+  else if (shape === 'map') held.clear();
+  else Reflect.deleteProperty(message, name);
 }
 
 function setFields<M extends Message>(message: M, values: Record<string, string | number | boolean>): M {
