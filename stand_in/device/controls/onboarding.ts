@@ -14,11 +14,11 @@ export function controls(standIn: StandIn): ControlGroup {
       standIn.openRoute(route);
     },
   });
-  const campLogin = (label: string, invitesToGroup: OnboardingOrder['invitesToGroup']): Control => ({
+  const campLogin = (label: string, groupRoute: OnboardingOrder['groupRoute']): Control => ({
     kind: 'button',
     label,
     press: async () => {
-      await steerServer({ onboarding: { invitesToGroup } });
+      await steerServer({ onboarding: { groupRoute } });
       standIn.expireSession();
       standIn.openRoute(`//join_camp?${new URLSearchParams({ camp_url: pageUrl('camp?new_landing=true') })}`);
     },
@@ -32,8 +32,8 @@ export function controls(standIn: StandIn): ControlGroup {
     title: 'Onboarding and plan',
     controls: [
       campLogin('Camp, logged out: back to the map after login', false),
-      campLogin('Camp, logged out: on to the group after login', 'as landing page'),
-      campLogin("Camp, logged out: on to the group's plain page", 'as plain page'),
+      campLogin('Camp, logged out: on to the group after login', 'join_wechat?new_landing=true'),
+      campLogin("Camp, logged out: on to the group's plain page", 'join_wechat'),
       opening('Study group: in the app', '//join_wechat', { onboarding: { groupOnWeb: false } }),
       opening('Study group: on the web', '//join_wechat', { onboarding: { groupOnWeb: true } }),
       opening('Study group of year members', '//join_wechat?member_group=true'),

@@ -32,7 +32,7 @@ export interface OnboardingOrder {
    * Sends a returning learner who logs in on the camp's page to the study group instead of the map: to the last step of
    * onboarding, or to the page that the mine tab opens.
    */
-  invitesToGroup?: 'as landing page' | 'as plain page' | false;
+  groupRoute?: 'join_wechat?new_landing=true' | 'join_wechat' | false;
 }
 
 declare module '../control' {
@@ -110,11 +110,8 @@ export const answers: Answers = {
     const label = RespOfGetNewUserLabel.from({ errNo: 0, roles, levels, progress, campUrl: CAMP_URL });
     if (userRole) label.userRole = userRole;
     if (initLevel) label.initLevel = initLevel;
-    const { invitesToGroup } = settings(user);
-    if (invitesToGroup) {
-      const isLanding = invitesToGroup === 'as landing page';
-      label.wxGroupSchema = `qvschema3024://join_wechat${isLanding ? '?new_landing=true' : ''}`;
-    }
+    const { groupRoute } = settings(user);
+    if (groupRoute) label.wxGroupSchema = `qvschema3024://${groupRoute}`;
     return label;
   },
 
