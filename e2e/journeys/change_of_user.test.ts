@@ -54,11 +54,6 @@ testIn(
   },
 );
 
-/** Also looks at the pages and tabs that are covered. */
-async function expectNoTrace(phone: Phone): Promise<void> {
-  expect(await phone.text()).not.toMatch(/小明|13800000001|Can I Try It On/);
-}
-
 testIn(['Chromium'], 'a page that stays open when another learner logs in becomes theirs', async (phone) => {
   await phone.start();
   await phone.see('Can I Try It On?');
@@ -83,3 +78,8 @@ testIn(['Chromium'], 'a page that stays open when another learner logs in become
   await phone.see(/欢迎来到晴砚英语/);
   await phone.seeNo(/小明/);
 });
+
+/** Also looks at the pages and tabs that are covered. */
+async function expectNoTrace(phone: Phone): Promise<void> {
+  expect(await phone.text()).not.toMatch(/小明|13800000001|Can I Try It On/);
+}
