@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { showInApp } from '@/infra/testing_app';
 import { fakeHost } from '@/platform/testing';
 import { Box, GlobalKey, Text } from '@/toolkit';
 import { holdTime, show, tap, wait } from '@/toolkit/testing';
@@ -28,4 +29,19 @@ it('offers to go on once a picture has shrunk on loading and the chat fits the s
   picture.element!.style.height = '100px';
   await wait(100);
   expect(element.textContent).toContain('我会了，继续');
+});
+
+it('obeys the next cell of a paused chat once the word lookup intro has closed', async () => {
+  fakeHost();
+  const items = ['first', 'second'].map((text) => new MessageItem([<Text key={text}>{text}</Text>], 5000, true));
+  const app = await showInApp(<MessageAppearList messageItems={items} onCompletedTap={() => {}} />);
+  await wait(100);
+  await app.tapText('暂停讲解');
+  await wait(600);
+  await app.tapText('提前看下一句要点');
+  await wait(400);
+  expect(app.text()).not.toContain('second');
+  await app.tapText('点击单词可以查询释义哦');
+  await wait(400);
+  expect(app.text()).toContain('second');
 });

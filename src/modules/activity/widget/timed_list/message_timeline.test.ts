@@ -105,10 +105,9 @@ it.each([
   showIntro.mockImplementation(async () => {
     if (!isShown) return;
     timeline.onPagePause();
-    await Promise.resolve();
-    timeline.onPageResume();
+    setTimeout(() => timeline.onPageResume());
   });
-  await pass(1000);
+  await pass(1001);
   expect(state()).toBe('2 controls');
   await pass(1000);
   expect([state(), showIntro.mock.calls.length]).toEqual(['3 controls', 1]);

@@ -109,9 +109,9 @@ export class MessageTimeline {
     if (!item || this._isPagePaused) return;
     if (hasStarted && item.showLookUpWordIntro && !this._introStarted) {
       this._introStarted = true;
-      // Closing the intro resumes the page, which has usually appended the next item already.
       const advance = () => this._index === index && this._onNextMessage(userTap);
-      this._listener.showIntro(item).then(advance, debugPrint);
+      // The page resumes a task after the intro has closed. Unless the chat is paused, that appends the next item.
+      this._listener.showIntro(item).then(() => this._timers.after(0, advance), debugPrint);
     } else if (!hasStarted || this.isPlaying || userTap) {
       this._appendNext();
     }
