@@ -361,13 +361,13 @@ describe('a level-up run', () => {
     }
 
     test.each([
-      ['is complete on the server', true, previewOf(9n, finished), 0],
-      ['has a result that never arrived', true, previewOf(0n, doing), 0],
-      ['misses an answer', false, previewOf(9n, doing), 1],
-      ['is taken on another device', true, previewOf(9n, doing), undefined],
-      ['was followed by another test', true, previewOf(10n, finished), undefined],
-      ['belongs to another milestone', true, previewOf(0n, doing, LessonID.from({ id: 'T2' })), undefined],
-    ])('leads to the result on the next visit if it %s', async (_name, isSent, preview, unsent) => {
+      ['the result', 'is complete on the server', true, previewOf(9n, finished), 0],
+      ['the result', 'has a result that never arrived', true, previewOf(0n, doing), 0],
+      ['the result', 'misses an answer', false, previewOf(9n, doing), 1],
+      ['no result', 'is taken on another device', true, previewOf(9n, doing), undefined],
+      ['no result', 'was followed by another test', true, previewOf(10n, finished), undefined],
+      ['no result', 'belongs to another milestone', true, previewOf(0n, doing, LessonID.from({ id: 'T2' })), undefined],
+    ])('leads to %s on the next visit if it %s', async (_result, _condition, isSent, preview, unsent) => {
       const server = await answerAll({ isSent });
       const answered = await find(preview);
       expect(answered?.unsent.length).toBe(unsent);
