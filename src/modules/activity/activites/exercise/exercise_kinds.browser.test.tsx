@@ -208,6 +208,7 @@ describe('audio', () => {
     return app;
   }
   type App = Awaited<ReturnType<typeof openClips>>;
+  const QUESTION = VideoStruct.from({ vid: 'question', duration: 1n });
 
   test('plays the options in turn and commits the last one played', async () => {
     const app = await openClips();
@@ -245,17 +246,20 @@ describe('audio', () => {
     expect(app.played()).toEqual(['a', 'b']);
   });
 
-  test('the first option waits for the end of a long question', async () => {
-    const app = await openClips(false, VideoStruct.from({ vid: 'question', duration: 1n }));
+  test.each([
+    ['a long question', QUESTION, ['question', 'a']],
+    ['a longer clip before it', undefined, ['a', 'b']],
+  ])('an option waits for the end of %s', async (_, audioStem, played) => {
+    const app = await openClips(false, audioStem);
     await wait(6000);
-    expect(app.played()).toEqual(['question']);
+    expect(app.played()).toEqual(played.slice(0, 1));
     app.players[0]!.complete();
     await wait(300);
-    expect(app.played()).toEqual(['question', 'a']);
+    expect(app.played()).toEqual(played);
   });
 
   test('the first option waits for a question that goes on after a dialog with a clip of its own', async () => {
-    const app = await openClips(false, VideoStruct.from({ vid: 'question', duration: 1n }));
+    const app = await openClips(false, QUESTION);
     await wait(3000);
     // Each dialog closes 30 ms later in the interval at which the option tries again.
     for (let i = 0; i < 10; i++) {
@@ -265,15 +269,6 @@ describe('audio', () => {
       await wait(0);
     }
     expect(app.played()).not.toContain('a');
-  });
-
-  test('an option waits for the end of a longer clip before it', async () => {
-    const app = await openClips();
-    await wait(6000);
-    expect(app.played()).toEqual(['a']);
-    app.players[0]!.complete();
-    await wait(300);
-    expect(app.played()).toEqual(['a', 'b']);
   });
 
   test('withdraws the selection when another medium cuts the clip short', async () => {
