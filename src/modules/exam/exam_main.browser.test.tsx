@@ -575,3 +575,26 @@ test('with no part in progress, the preview starts the part that its button name
   await wait(100);
   expect(app.server.requestsOf('GetAdvanceTestInfo')).toMatchObject([{ testId: 9n, partType: PartTypeOralTest }]);
 });
+
+test.each([
+  ['继续测试', '//webview'],
+  ['退出', '//grading_test'],
+])('a result that arrives under the question whether to leave waits for the answer %s', async (answer, url) => {
+  const app = await showPlacement([oralQuestion('1')]);
+  await wait(3100);
+  let respond = () => {};
+  const held = new Promise<void>((resolve) => (respond = resolve));
+  const result = RespOfGetLevelTestInfoV2.from({ errNo: 0, finished: true, testResultSchema: 'qvschema3024://result' });
+  app.server.answer({ GetLevelTestInfoV2: () => held.then(() => result) });
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  onTestFinished(() => open.mockRestore());
+  await app.tapText('跳过，查看当前定级结果');
+  await app.navigator.maybePop();
+  await wait(400);
+  respond();
+  await wait(2000);
+  expect(open).not.toHaveBeenCalled();
+  await app.tapText(answer);
+  await wait(400);
+  expect(open.mock.calls.map(([, opened]) => opened)).toEqual([url]);
+});

@@ -55,7 +55,7 @@ class ExamMainState
 
   private readonly _header = new GlobalKey<ExamHeaderState>();
   private _isProjectMode = false;
-  private _pendingNavigation?: () => void;
+  private _latestNavigation?: () => void;
 
   get isAdvance(): boolean {
     return this.widget.isAdvance;
@@ -102,11 +102,6 @@ class ExamMainState
     if (this.mounted) run.load();
   }
 
-  override didPopNext(): void {
-    super.didPopNext();
-    this._navigate(this._pendingNavigation);
-  }
-
   onSubmitTime(start: number, end: number): void {
     const { learner, testId } = this.run;
     void reportTestStudyDuration(learner, this.widget.lessonId, testId, start, end);
@@ -145,7 +140,7 @@ class ExamMainState
 
   /** Opens nothing once another learner has logged in. The page then closes by itself. */
   private _openResult(open: () => void): void {
-    this._navigate(() => {
+    void this._navigate(() => {
       if (this.run.learner.isCurrent || !Account.instance.isLogin) open();
     });
   }
@@ -153,7 +148,7 @@ class ExamMainState
   onNoChanceLeft(): void {
     ToastUtil.showShortToast('三次测试机会已用完');
     this.run.dispose();
-    this._navigate(() => openCamp(this.context, this._placement?.campUrl ?? ''));
+    void this._navigate(() => openCamp(this.context, this._placement?.campUrl ?? ''));
   }
 
   onDebugData({ entranceLevel, exportLevel }: LevelTestDebugData): void {
@@ -217,7 +212,7 @@ class ExamMainState
     const config = this.widget;
     if (config.isAdvance) {
       this.stopwatch.submitTime();
-      this._navigate(() => this.close());
+      void this._navigate(() => this.close());
     } else if (config.isLanding) {
       this._leaveFor('//skip_test', { camp_url: config.campUrl, no_level: false });
     } else {
@@ -228,20 +223,18 @@ class ExamMainState
 
   private _leaveFor(url: string, params: Record<string, unknown>): void {
     this.run.dispose();
-    this._navigate(() => {
+    void this._navigate(() => {
       void unwatched(RouterUtil().navigator(this.context, url, { params, navigatorType: 'pushReplacement' }));
     });
   }
 
-  /** Waits until this page is on top: a replacement would otherwise take the place of an open sheet or dialog. */
-  private _navigate(navigation: (() => void) | undefined): void {
-    this._pendingNavigation = navigation;
-    this.after(0, () => {
-      if (!this.context.route?.isCurrent) return;
-      const due = this._pendingNavigation;
-      this._pendingNavigation = undefined;
-      due?.();
-    });
+  /**
+   * Waits until this page is on top: a replacement would otherwise take the place of an open sheet or dialog. Only the
+   * latest navigation counts.
+   */
+  private async _navigate(navigation: () => void): Promise<void> {
+    this._latestNavigation = navigation;
+    if ((await this.context.route?.whenCurrent()) && navigation === this._latestNavigation) navigation();
   }
 
   buildDataWidget(): ReactNode {
