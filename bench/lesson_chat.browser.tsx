@@ -1,4 +1,5 @@
 /** An exercise chat that grows to 40 cells of every kind and scrolls after each, on a slow phone. */
+import { semibold } from '@/infra/widget/text/text_styles';
 import { CHAT_BOTTOM_GAP, ExerciseChat } from '@/modules/activity/activites/exercise/exercise_chat';
 import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import { AnswerTextSelectionWidget } from '@/modules/activity/widget/answer/answer_text_selection';
@@ -18,6 +19,8 @@ import {
   VideoStruct,
 } from '@/protocol/common';
 import {
+  Column,
+  Expanded,
   fontsReady,
   GlobalKey,
   Navigator,
@@ -26,6 +29,7 @@ import {
   ScrollController,
   ScrollView,
   State,
+  Text,
   view,
 } from '@/toolkit';
 import { SLOW_PHONE, slowDownCpu } from './support/cpu';
@@ -93,9 +97,15 @@ class ChatState extends State {
 
   build() {
     return (
-      <ScrollView controller={this._controller} padding={{ bottom: CHAT_BOTTOM_GAP }}>
-        {this._chat.render()}
-      </ScrollView>
+      <Column cross="stretch">
+        {/* In the messages' font, which the learning map has loaded by then. */}
+        <Text style={semibold(16)}>点餐</Text>
+        <Expanded>
+          <ScrollView controller={this._controller} padding={{ bottom: CHAT_BOTTOM_GAP }}>
+            {this._chat.render()}
+          </ScrollView>
+        </Expanded>
+      </Column>
     );
   }
 }
