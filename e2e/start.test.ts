@@ -12,6 +12,14 @@ test('the phone frame shows the learning map, and its panel changes the device, 
   const device = <T>(read: (standIn: StandIn) => T) =>
     page.evaluate(`(${read})(document.querySelector('iframe').contentWindow.standIn)`) as Promise<T>;
 
+  await device((standIn) => Object.assign(standIn, { phone: '13900000200' }).logIn());
+  await see('Hello, English!');
+  await page.getByText('Lessons', { exact: true }).click();
+  await page.getByLabel('Activity').selectOption('recap');
+  await page.getByRole('button', { name: 'Continue the current lesson' }).click();
+  await page.getByText('"Hello, English!" has no activity recap').waitFor();
+  await page.frameLocator('iframe').locator('[data-route$="//lesson_detail"]').waitFor();
+
   await page.getByLabel('Network').selectOption('none');
   await page.getByLabel('Notch').uncheck();
   expect(await device(({ network, insets }) => [network, insets.top])).toEqual(['none', 0]);
@@ -24,11 +32,6 @@ test('the phone frame shows the learning map, and its panel changes the device, 
 
   await page.getByLabel('Owner').selectOption('new user');
   await see('GO');
-
-  await page.getByText('Lessons', { exact: true }).click();
-  await page.getByLabel('Activity').selectOption('recap');
-  await page.getByRole('button', { name: 'Continue the current lesson' }).click();
-  await page.getByText('has no activity recap').waitFor();
 });
 
 test('the phone opens the route in the address at every start', async () => {
