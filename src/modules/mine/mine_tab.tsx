@@ -118,10 +118,9 @@ export class MineTabState extends VTStateMixin(VTLifecycleState<MineTabProps>) {
   }
 
   private _addObservers(): void {
-    const observer = MineTabState.tabName;
     const callback = (event: AccountEvent) => this._accountEventCallback(event);
-    this.own(Account.instance.addObserver({ observer, callback }));
-    this.own(Account.instance.addUserInfoObserver({ observer, callback }));
+    this.own(Account.instance.addObserver({ observer: this, callback }));
+    this.own(Account.instance.addUserInfoObserver({ observer: this, callback }));
   }
 
   private _accountEventCallback({ type }: AccountEvent): void {

@@ -9,6 +9,7 @@ import {
   PreviewLesson,
   RespOfCompanionIntro,
   type RespOfGetCMSLessonDetail,
+  RespOfGetMyTabInfo,
   RespOfGetUserCoupons,
   RespOfGetVIPPurchaseRecords,
   RespOfInitSettings,
@@ -24,6 +25,7 @@ import { MineCouponListPage } from './coupon/coupon_list_page';
 import { openCustomerService } from './customer_service';
 import { MineHomeHeader } from './mine_home_header';
 import { MineMessageCenterModel } from './mine_message_center_model';
+import { MineTab } from './mine_tab';
 import { PayRecordListPage } from './pay_record/pay_record_page';
 import { StudyPartnerPage } from './study_partner/study_partner_page';
 import { type MineApp, showMineApp } from './testing';
@@ -139,6 +141,17 @@ it('the message centre: a tap that can open nothing does not tell the server tha
   await app.press('消息中心');
   expect(app.text()).toContain('网络不佳');
   expect(acknowledge).not.toHaveBeenCalled();
+});
+
+it('the mine tab still loads the next user after a new home page has replaced the old one', async () => {
+  const app = await showMineApp();
+  await app.open(<MineTab />);
+  void app.navigator.pushReplacement(new PageRouteBuilder(() => <MineTab />, { duration: 0 }));
+  await wait(400);
+  app.server.answer({ GetMyTabInfo: () => new RespOfGetMyTabInfo() });
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  await wait(400);
+  expect(app.text()).toContain('组队打卡');
 });
 
 it('customer service: opens its page with the encoded session token', async () => {

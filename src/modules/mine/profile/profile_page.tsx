@@ -27,7 +27,6 @@ import { UserAvatar } from '../user_avatar';
 import { changeAppleID, changeMobile, changeWechatID } from './profile_bindings';
 import { ProfileEdits, type ProfileScreen } from './profile_edits';
 
-const OBSERVER = 'mine_profile';
 const UNBOUND = '待绑定';
 const GENDER_NAMES: Record<number, string> = { [GenderType.male]: '男', [GenderType.female]: '女' };
 
@@ -48,7 +47,7 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
   override initState() {
     super.initState();
     const callback = (event: AccountEvent) => this._accountEventCallback(event);
-    this.own(Account.instance.addObserver({ observer: OBSERVER, callback }));
+    this.own(Account.instance.addObserver({ observer: this, callback }));
     void this._loadCapabilities();
   }
 
