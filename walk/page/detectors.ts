@@ -97,8 +97,9 @@ export class Detectors {
     const before = screenContent();
     const done = await tap();
     await this._clock.advance(50);
-    // A request can also follow from an earlier one.
-    if (!done || !isQuiet || earlier.some((id) => !this._requests.has(id))) return done;
+    // A request can also follow from an earlier one, and a second tap can undo the first.
+    if (!done || done.startsWith('double-tap') || !isQuiet || earlier.some((id) => !this._requests.has(id)))
+      return done;
     const asked = [...this._requests].filter(([id, name]) => name !== POLL && !earlier.includes(id));
     const isShown = () => screenContent() !== before || isLoadingToastShown();
     const isSilent = () => asked.some(([id]) => this._requests.has(id)) && !isShown();

@@ -4,7 +4,7 @@ import { Message } from '@/protocol/message';
 import { SAMPLE_ACCOUNTS } from '../../stand_in/sample_accounts';
 import type { FailureKind } from '../episode';
 import type { Clock } from './clock';
-import { screenText } from './screen';
+import { isDeveloping, screenText } from './screen';
 
 /** Enough for every open page to become the next learner's. */
 export const HANDOVER_MS = 3000;
@@ -47,7 +47,8 @@ export class Ownership {
     }
     if (userID) [this._userID, this._name] = [userID, name];
     if (!this._handover || this._clock.now < this._handover.end) return;
-    const seen = this._handover.traces.find((trace) => screenText().includes(trace));
+    // What is typed into the developer tools is no learner's.
+    const seen = !isDeveloping() && this._handover.traces.find((trace) => screenText().includes(trace));
     this._handover = undefined;
     if (seen) this._report("another's name", `${name} sees "${seen}"`);
   }

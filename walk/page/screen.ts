@@ -88,6 +88,11 @@ export function isLoadingToastShown(): boolean {
   return document.querySelector('[role=progressbar]')?.checkVisibility({ visibilityProperty: true }) ?? false;
 }
 
+export function isDeveloping(): boolean {
+  const routes = navigatorKey.currentState?.routes ?? [];
+  return routes.some((route) => viewsOfRoute(route).some(({ name }) => name === AREAS['developer tools']));
+}
+
 /** The text of all open pages, also of covered ones, and what the fields contain. */
 export function screenText(): string {
   const typed = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value);
