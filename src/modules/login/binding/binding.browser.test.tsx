@@ -101,6 +101,23 @@ describe('after a WeChat or Apple sign-in', () => {
     expect(app.logs()).not.toMatch(/13900000009|654321/);
   });
 
+  test('a registration counts even if the user record can only be read later', async () => {
+    const { app, resolved } = await open();
+    app.answer({
+      appleLoginOnly: newUser,
+      appleLoginWithPhone: () => {
+        setTimeout(() => app.logIn(PHONE), 1000);
+        return { success: true };
+      },
+      getUserProfile: refuse('offline'),
+    });
+    await app.tap('通过Apple登录');
+    fillIn(app);
+    await app.tap('绑定手机号');
+    expect(app.text()).toBe('home绑定成功');
+    expect(resolved).toHaveBeenCalled();
+  });
+
   test('two taps on WeChat open one binding page; a late registration finishes the login', async () => {
     // On iOS the loading toast blocks the second tap.
     const { app, resolved } = await open('android');

@@ -155,7 +155,8 @@ export class BindingPhoneController extends PhoneCodeController<BindingPhoneProp
   }
 
   private _finishLogin(message: string, digits?: string, countryCode?: string): void {
-    if (!Account.instance.isLogin) {
+    // After a registration, the host may send the login a moment later.
+    if (!Account.instance.isLogin && !isRegistration(this._type)) {
       // The session has expired while the page was open.
       this._close();
       ToastUtil.showShortToast(RETRY_LATER_TIP);
