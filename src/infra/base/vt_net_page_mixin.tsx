@@ -69,7 +69,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     pageStatus = PageStatus.loading;
     /** Calls `onBackPressed` before the back key pops the page. */
     interceptBack = false;
-    private readonly _learner = new Learner();
+    /** Whose page it is, and whose data it shows. */
+    readonly learner = new Learner();
     private _latestLoad?: Load;
 
     // Hooks for subclasses
@@ -162,7 +163,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     /** Whether the page belongs to a learner, and nobody is logged in. */
     get isLoggedOut(): boolean {
-      return Account.instance.isLogin === false && this._learner.userID !== undefined;
+      return Account.instance.isLogin === false && this.learner.userID !== undefined;
     }
 
     setLoadingState(options?: SetStateOptions): void {
@@ -283,7 +284,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       const { isLogin, session, userID } = Account.instance;
       const load = this._latestLoad;
       // Read first: a page that was opened before the user was known belongs to the first one.
-      const isSameLearner = this._learner.isCurrent;
+      const isSameLearner = this.learner.isCurrent;
       if (!isLogin || !this.followsLogins) return false;
       // Also if the page loads nothing: it may hold a half-filled form.
       if (!isSameLearner) return true;
@@ -301,7 +302,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     private async _load({ netCheck = true, showLoading = true }: LoadOptions): Promise<void> {
       const { isLogin, session, userID } = Account.instance;
       if (!this.mounted) return;
-      if (isLogin && !this._learner.isCurrent && this.followsLogins) return this.startAnew();
+      if (isLogin && !this.learner.isCurrent && this.followsLogins) return this.startAnew();
       if (this.isLoggedOut && (this.needsLogin || (!showLoading && this._hasContent))) return;
 
       const load: Load = { session, userID };

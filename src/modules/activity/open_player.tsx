@@ -1,7 +1,9 @@
 /** Opens the lesson player. Importing this module does not load the player's code. */
 import { slideTransition } from '@/infra/router/router_style';
+import { Learner } from '@/packages/account';
 import { type BuildContext, lazyPage, preloadPage } from '@/toolkit';
 import type { LessonRun } from './data/activity_model';
+import { AnswerDataManager } from './data/answer_data_manager';
 import { preloadCelebration } from './widget/message/celebration';
 
 const loadPlayer = () => import('./activity_main');
@@ -14,14 +16,16 @@ export async function preloadLessonPlayer(): Promise<void> {
 
 /**
  * Replaces a player that has the same lesson open, under the pages that a notification has opened: it would complete
- * the lesson a second time. Does nothing if the calling page was closed or covered while the code loaded. Resolves once
- * the player has been pushed, not when it closes.
+ * the lesson a second time. Does nothing if the calling page was closed or covered while the code loaded, or if the
+ * lesson's learner is no longer logged in. Resolves once the player has been pushed, not when it closes.
  */
 export async function openLessonPlayer(context: BuildContext, run: LessonRun): Promise<void> {
-  const page = <ActivityMain {...run} />;
+  const { learner = new Learner() } = run;
+  const page = <ActivityMain {...run} learner={learner} />;
   await preloadPage(page);
-  if (!context.route?.isCurrent) return;
+  if (!context.route?.isCurrent || !learner.isCurrent) return;
   const { id } = run.data;
+  if (run.moduleIndex !== undefined) void AnswerDataManager.getInstance().clear(id, run.studyProgressId, learner);
   const older = context.navigator!.routes.find(({ settings }) => id.equals(settings.arguments));
   void context.navigator!.push(slideTransition(page, id));
   older?.close();

@@ -1,8 +1,11 @@
 /** What the test page is opened with. */
+import { Learner } from '@/packages/account';
 import { type Activity, type AdvanceTestPartType, LessonID, UserFeedBack } from '@/protocol/common';
 import type { Answered } from './answered_test';
 
 interface CommonOptions {
+  /** Whose test it is. Defaults to the current user. */
+  learner: Learner;
   /** 0 starts a new test. */
   testId: bigint;
   lessonId: LessonID;
@@ -42,7 +45,7 @@ export type PlacementConfig = PlacementOptions & { isAdvance: false };
 export type LevelUpConfig = LevelUpOptions & { isAdvance: true };
 export type ExamConfig = PlacementConfig | LevelUpConfig;
 
-const defaults: CommonOptions = {
+const defaults: Omit<CommonOptions, 'learner'> = {
   testId: 0n,
   lessonId: LessonID.empty,
   userFeedBack: UserFeedBack.empty,
@@ -55,9 +58,9 @@ const defaults: CommonOptions = {
 
 export function placementTest(options: Partial<PlacementOptions> = {}): PlacementConfig {
   const own = { campUrl: '', isLanding: false, replacedTestId: 0n, showOralIntroSkip: true };
-  return { ...defaults, ...own, ...options, isAdvance: false };
+  return { ...defaults, ...own, learner: new Learner(), ...options, isAdvance: false };
 }
 
 export function levelUpTest(options: Partial<LevelUpOptions> = {}): LevelUpConfig {
-  return { ...defaults, level: '', ...options, isAdvance: true };
+  return { ...defaults, level: '', learner: new Learner(), ...options, isAdvance: true };
 }

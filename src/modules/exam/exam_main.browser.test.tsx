@@ -554,6 +554,25 @@ test('the preview asks for the login once its learner has been logged out', asyn
   Account.forget();
 });
 
+test('the preview opens no test if its learner is logged out while the tap waits', async () => {
+  Account.forget();
+  onTestFinished(() => Account.forget());
+  const app = await withSpeech(showLessonApp);
+  await become(app, 7);
+  const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusDoing })];
+  app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, testId: 9n, parts }) });
+  await push(app, <UpgradeTestPreview enterFrom="" />);
+  let readStored = () => {};
+  const reading = vi.spyOn(AnsweredTest.prototype, 'find');
+  onTestFinished(() => reading.mockRestore());
+  reading.mockReturnValue(new Promise((resolve) => (readStored = () => resolve(undefined))));
+  await app.tapText('继续「01.」');
+  await become(app);
+  readStored();
+  await wait(500);
+  expect(app.server.calls).not.toContain('GetAdvanceTestInfo');
+});
+
 test('with no part in progress, the preview starts the part that its button names, and shows that it loads', async () => {
   const app = await withSpeech(showLessonApp);
   const { PartTypeWritingTest, PartTypeOralTest } = AdvanceTestPartType;

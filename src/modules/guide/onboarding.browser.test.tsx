@@ -172,6 +172,27 @@ describe('the chat', () => {
     expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
   });
 
+  test("starts no test with the previous learner's progress", async () => {
+    const host = fakeHost();
+    const become = async (userID: number) => {
+      void Account.instance;
+      await wait(50);
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+      await wait(500);
+    };
+    const GetLevelTestHome = () =>
+      RespOfGetLevelTestHome.from({ unFinishTestId: Account.instance.userID, campSchema: 'camp' });
+    const page = <ConfirmLabel result={label()} type={TaskType.chatTest} />;
+    await become(7);
+    const app = await showGuidePage(page, { GetLevelTestHome }, host);
+    await wait(2500);
+    await become(8);
+    await app.tapText('开始测试');
+    await vi.dynamicImportSettled();
+    await wait(4000);
+    expect(app.server.requestsOf('GetLevelTestInfoV2')).toMatchObject([{ testId: 8n }]);
+  });
+
   test('drops a pending turn when the learner goes back to edit an answer', async () => {
     const result = label({ userRole: roles[0] });
     const app = await showGuidePage(<ConfirmLabel result={result} type={TaskType.chatLevel} />, accepting);

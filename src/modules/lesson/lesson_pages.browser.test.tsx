@@ -196,6 +196,22 @@ describe('the lesson detail', () => {
       loginBeforeStart.mockRestore();
     });
 
+    it.each([
+      ['started', startedLesson, '继续「02.词汇」', undefined],
+      ['new', newLesson, '开始学习', 8],
+    ])('opens no %s lesson if that happened while the tap waited', async (_name, lesson, button, next) => {
+      const app = await openAs(7, { lesson: lesson() });
+      let respond!: (type: string) => void;
+      const held = new Promise<string>((resolve) => (respond = resolve));
+      app.host.answer({ platform: { getConnection: () => held } });
+      await app.press(button);
+      await app.become(next);
+      respond('wifi');
+      await wait(1000);
+      expect(app.routeNames()).toEqual(['home', DETAIL]);
+      expect(app.server.calls).not.toContain('StartNewLesson');
+    });
+
     it('starts nothing from a list that was made for another learner', async () => {
       const recommendLessons = [LessonSummary.from({ id: LessonID.from({ id: 'L2' }), title: 'L2' })];
       const app = await openAs(7, { lesson: newLesson(), recommendLessons });

@@ -3,6 +3,7 @@ import { askServer } from '@/infra/util/ask_server';
 import { isOnline } from '@/infra/util/net_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { resendReports } from '@/modules/activity/saved_progress';
+import type { Learner } from '@/packages/account';
 import {
   type LessonID,
   ReqOfGetLessonDetail,
@@ -25,8 +26,9 @@ export async function getLessonDetailWithCatch(lessonId: LessonID): Promise<Resp
   return response?.errNo === 0 && response.has('lesson') ? response : showNetworkError();
 }
 
-/** Creates a study progress. Shows a toast when offline. */
-export async function startNewLesson(lessonId: LessonID): Promise<RespOfStartNewLesson | undefined> {
+/** Creates a study progress, unless its learner is no longer logged in. Shows a toast when offline. */
+export async function startNewLesson(learner: Learner, lessonId: LessonID): Promise<RespOfStartNewLesson | undefined> {
   if (!(await isOnline())) return showNetworkError();
+  if (!learner.isCurrent) return undefined;
   return askServer((api) => api.StartNewLesson(ReqOfStartNewLesson.from({ lessonId })));
 }

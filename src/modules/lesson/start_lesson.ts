@@ -7,15 +7,16 @@ import { confirm } from '@/infra/widget/dialog/confirm';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { openLessonPlayer, preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { LessonRun } from '@/modules/activity/saved_progress';
-import { AnswerDataManager, StudyType } from '@/modules/activity/saved_progress';
+import { StudyType } from '@/modules/activity/saved_progress';
 import { homeTabNotifier, MINE_TAB } from '@/modules/home/home_notifiers';
+import { Learner } from '@/packages/account';
 import { debugPrint, logHostFailure } from '@/platform';
 import type { LessonID, UserLessonDetail } from '@/protocol/common';
 import type { BuildContext } from '@/toolkit';
 import { isNewLesson, navigatorToLessonDetail } from './lesson_entry';
 import { getLessonDetailWithCatch, startNewLesson } from './lesson_requests';
 
-type StudyOptions = Pick<LessonRun, 'enterFrom' | 'studyType' | 'moduleIndex'>;
+type StudyOptions = Pick<LessonRun, 'enterFrom' | 'studyType' | 'moduleIndex'> & { learner: Learner };
 
 /**
  * Opens the player, after asking once about mobile data. A lesson without a study progress gets one, which is written
@@ -25,14 +26,14 @@ export const startLesson = waitingTap(
   async (context: BuildContext, lesson: UserLessonDetail, options: StudyOptions): Promise<void> => {
     if (!(await confirmMobileNet(context))) return;
     if (lesson.studyProgressId <= 0n) {
-      const response = await startNewLesson(lesson.id);
+      const response = await startNewLesson(options.learner, lesson.id);
       if (response?.errNo !== 0) {
         if (response?.errTips) ToastUtil.showShortToast(response.errTips);
         return;
       }
       lesson.studyProgressId = response.studyProgesssId;
     }
-    if (context.route?.isCurrent) await gotoStudy(context, lesson, options);
+    await gotoStudy(context, lesson, options);
   },
 );
 
@@ -43,20 +44,20 @@ export const startLesson = waitingTap(
  */
 export const gotoContinueStudy = waitingTap(
   async (context: BuildContext, lessonId: LessonID, enterFrom: string, checkHomeTab: boolean): Promise<void> => {
+    const learner = new Learner();
     const [response] = await Promise.all([getLessonDetailWithCatch(lessonId), preloadLessonPlayer()]);
     const { navigator } = context;
     if (!response || !navigator) return;
     if (checkHomeTab && (navigator.canPop() || homeTabNotifier.value === MINE_TAB)) return;
     const { lesson } = response;
     if (lesson.studyProgressId > 0n)
-      await gotoStudy(context, lesson, { enterFrom, studyType: StudyType.continueStudy });
+      await gotoStudy(context, lesson, { learner, enterFrom, studyType: StudyType.continueStudy });
     else navigatorToLessonDetail(context, lessonId, enterFrom).catch(debugPrint);
   },
 );
 
 function gotoStudy(context: BuildContext, data: UserLessonDetail, options: StudyOptions): Promise<void> {
-  const { id, studyProgressId } = data;
-  if (options.moduleIndex !== undefined) void AnswerDataManager.getInstance().clear(id, studyProgressId);
+  const { studyProgressId } = data;
   return openLessonPlayer(context, { data, studyProgressId, isNew: isNewLesson(data), ...options });
 }
 

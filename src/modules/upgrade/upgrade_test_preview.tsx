@@ -8,7 +8,6 @@ import { levelUpTest } from '@/modules/exam/exam_config';
 import { openExam } from '@/modules/exam/open_exam';
 import { LessonDetailCardStatus, type LessonDetailModel, LessonDetailUI } from '@/modules/lesson/detail_layout';
 import { TagType } from '@/modules/lesson/lesson_entry';
-import { Learner } from '@/packages/account';
 import {
   type AdvanceTestPart,
   ReqOfAdvanceTestPreview,
@@ -63,10 +62,11 @@ class UpgradeTestPreviewState extends VTNetPageMixin(VTLifecycleState<{ enterFro
   private readonly _start = waitingTap(async (preview: RespOfAdvanceTestPreview) => {
     if (this.logoutInterceptor()) return;
     const { lessonId, parts } = preview;
-    const answered = await new AnsweredTest(new Learner()).find(preview);
+    const answered = await new AnsweredTest(this.learner).find(preview);
     const part =
       parts.findLast(({ partStatus }) => partStatus === TestPartStatusDoing) ?? parts[lastFinished(parts) + 1];
     const test = levelUpTest({
+      learner: this.learner,
       testId: answered?.testId ?? preview.testId,
       lessonId,
       type: part?.partType,

@@ -12,6 +12,8 @@ const MINUTE_MS = 60_000;
 
 /** One run through a lesson, as its opener describes it. */
 export interface LessonRun {
+  /** Whose lesson and study progress it is. Defaults to the current user. */
+  learner?: Learner;
   data: UserLessonDetail;
   studyProgressId: bigint;
   /** The lesson carries the "new" tag. */
@@ -30,7 +32,7 @@ export interface LessonRun {
  */
 export class ActivityModel {
   /** The run is theirs, whoever logs in while the player is open. */
-  readonly learner = new Learner();
+  readonly learner: Learner;
   readonly data: UserLessonDetail;
   readonly studyProgressId: bigint;
   readonly isNew: boolean;
@@ -52,6 +54,7 @@ export class ActivityModel {
   maxContinuousCorrectNum = 0;
 
   constructor(run: LessonRun) {
+    this.learner = run.learner ?? new Learner();
     this.data = run.data;
     this.studyProgressId = run.studyProgressId;
     this.isNew = run.isNew;

@@ -1,5 +1,5 @@
 import { sendWork } from '@/infra/util/send_work';
-import { Learner } from '@/packages/account';
+import type { Learner } from '@/packages/account';
 import type { RynClientApi } from '@/protocol/client';
 import { type Activity, type ExerciseAnswer, LevelTestAnswerType } from '@/protocol/common';
 import type { ExamConfig } from '../exam_config';
@@ -34,7 +34,7 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
   abEnableDefineTest?: boolean;
 
   /** The test is theirs, whoever logs in while its page is open. */
-  readonly learner = new Learner();
+  readonly learner: Learner;
   protected isDisposed = false;
   private _mayHaveStarted = false;
   private _isAnswerDue = false;
@@ -45,6 +45,7 @@ export abstract class ExamRun<Config extends ExamConfig = ExamConfig, Page exten
     protected readonly config: Config,
     protected readonly page: Page,
   ) {
+    this.learner = config.learner;
     this.testId = config.testId;
     this.activities = config.isDebug ? [...config.activities] : [];
   }

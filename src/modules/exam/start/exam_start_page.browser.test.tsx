@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { showInApp } from '@/infra/testing_app';
+import { Account } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGetLevelTestHome } from '@/protocol/common';
@@ -44,3 +45,36 @@ test('in onboarding on iOS, it can be swiped back while it loads, and a failure 
   await wait(100);
   expect(opened).toEqual([['//skip_test', 'camp']]);
 });
+
+test.each(['before the tap', 'before the choice'])(
+  'asks for the login if its learner was logged out %s',
+  async (moment) => {
+    Account.forget();
+    onTestFinished(() => Account.forget());
+    const host = fakeHost({ tallyo: { onEventV3: () => null } });
+    const server = fakeServer(host, {
+      GetLevelTestHome: () => RespOfGetLevelTestHome.from({ errNo: 0, unFinishTestId: 9n }),
+    });
+    const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
+    onTestFinished(() => requestLogin.mockRestore());
+    const become = async (userID?: number) => {
+      void Account.instance;
+      await wait(50);
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+      await wait(50);
+    };
+    const app = await showInApp(<Text>home</Text>);
+    await become(7);
+    void app.navigator.push(new PageRoute(() => <ExamStartPage isLanding={false} campUrl="" enterFrom="" scene="" />));
+    await wait(1000);
+    if (moment === 'before the tap') await become();
+    await app.tapText('继续测试');
+    await wait(500);
+    if (moment === 'before the choice') await become();
+    await app.tapText('继续测试');
+    await vi.dynamicImportSettled();
+    await wait(500);
+    expect(requestLogin).toHaveBeenCalledOnce();
+    expect(server.calls).toEqual(['GetLevelTestHome']);
+  },
+);

@@ -89,7 +89,7 @@ class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
   private async _onStart(home: RespOfGetLevelTestHome): Promise<void> {
     const question = { title: '之前有未完成的测试，是否继续进行测试？', negative: '重新开始', positive: '继续测试' };
     const continues = home.unFinishTestId !== 0n && (await confirm(this.context, question));
-    if (continues === undefined) return;
+    if (continues === undefined || this.logoutInterceptor()) return;
     logClick(continues ? 'continue_test' : 'start_test');
     const { isLanding, enterFrom, scene } = this.widget;
     const testId = continues ? home.unFinishTestId : 0n;
@@ -103,7 +103,7 @@ class ExamStartPageState extends VTNetPageMixin(VTLifecycleState<Props>) {
       isLanding,
       scene,
     ]);
-    await openExam(this.context, placementTestOf(home, { testId, isLanding, enterFrom, scene }));
+    await openExam(this.context, placementTestOf(home, { learner: this.learner, testId, isLanding, enterFrom, scene }));
   }
 
   buildDataWidget() {

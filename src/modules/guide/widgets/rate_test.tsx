@@ -6,6 +6,7 @@ import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
 import { openExam } from '@/modules/exam/open_exam';
 import { fetchTestHome, placementTestOf } from '@/modules/exam/test_home';
+import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import { AnimatedOpacity, Box, MediaInfo, State, Text, view } from '@/toolkit';
@@ -20,6 +21,8 @@ const buttonStyle = new VTTextStyle({ fontSize: 16, font: TextFont.PingFangSCSem
 class RateTestState extends State<{ onAppear(): void }> {
   private _opacity = 0;
   private _home?: RespOfGetLevelTestHome;
+  /** The user whose unfinished test `_home` names. */
+  private _homeUser?: bigint;
   private _failures = 0;
 
   override initState() {
@@ -29,10 +32,19 @@ class RateTestState extends State<{ onAppear(): void }> {
     });
     logShow('card', 'level_test', 'new_guide');
     void this._request();
+    this.own(Account.instance.addObserver({ observer: this, callback: () => this._followLearner() }));
+  }
+
+  private _followLearner(): void {
+    if (Account.instance.userID !== this._homeUser) void this._request();
   }
 
   private async _request(): Promise<void> {
+    const { userID } = Account.instance;
+    if (userID !== this._homeUser) this._home = undefined;
+    this._homeUser = userID;
     const response = await fetchTestHome();
+    if (userID !== this._homeUser) return;
     if (response?.errNo === 0) this._home = response;
     else this._failures++;
   }

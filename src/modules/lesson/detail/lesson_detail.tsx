@@ -129,7 +129,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
 
   private async _gotoStudyInterceptor(studyType: StudyType, moduleIndex?: number): Promise<void> {
     if (this.isLoggedOut) return void (await LoginService.requestLogin(this.context, this._enterFrom));
-    const options = { enterFrom: this._enterFrom, studyType, moduleIndex };
+    const options = { learner: this.learner, enterFrom: this._enterFrom, studyType, moduleIndex };
     return startLesson(this.context, this._response.lesson, options);
   }
 

@@ -45,7 +45,7 @@ class LessonListState extends VTLifecycleState<LessonListProps> {
     // The list may be about a learner who has been logged out. The page below then reloads.
     if (!this._learner.isCurrent || id.equals(currentId)) return this.context.route?.close();
     if (isStudying && !(await confirm(this.context, DISCARD_PROGRESS))) return;
-    if ((await startNewLesson(id))?.errNo === 0) this.context.route?.close(id);
+    if ((await startNewLesson(this._learner, id))?.errNo === 0) this.context.route?.close(id);
   });
 }
 

@@ -9,7 +9,6 @@ import { sendWork } from '@/infra/util/send_work';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTTextStyle } from '@/infra/widget/vt_text_style';
-import { Learner } from '@/packages/account';
 import { type CompanionIntroBlock, ReqOfCompanionIntro, ReqOfStudyCompanionSwitch } from '@/protocol/common';
 import { Box, Column, Row, ScrollView, State, Switch, Text, view } from '@/toolkit';
 
@@ -26,7 +25,6 @@ const textStyle = new VTTextStyle({ font: regular, fontSize: 12, lineHeight: 20,
 
 class StudyPartnerPageState extends VTNetPageMixin(State) {
   private _introBlocks: readonly CompanionIntroBlock[] = [];
-  private readonly _owner = new Learner();
   /** Undefined until the intro has loaded. */
   private _isOpen?: boolean;
 
@@ -95,7 +93,7 @@ class StudyPartnerPageState extends VTNetPageMixin(State) {
   private async _sendSwitchStatus(): Promise<void> {
     const open = this._isOpen;
     if (open === undefined) ToastUtil.showShortToast('网络出错');
-    else await sendWork(this._owner, (api) => api.StudyCompanionSwitch(ReqOfStudyCompanionSwitch.from({ open })));
+    else await sendWork(this.learner, (api) => api.StudyCompanionSwitch(ReqOfStudyCompanionSwitch.from({ open })));
   }
 }
 
