@@ -8,7 +8,7 @@ import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTDialog } from '@/infra/widget/dialog/vt_dialog';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { logOut, refreshUser } from '@/modules/login/account_steps';
-import { Account } from '@/packages/account';
+import { Account, Learner } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
 import { debugPrint } from '@/platform';
 import { showStandardDialog } from '@/toolkit';
@@ -31,12 +31,13 @@ export const Binding = {
 async function bindWechat(isMineProfile: boolean): Promise<void> {
   const account = Account.instance;
   if (account.hasWechat) return;
+  const learner = new Learner();
   const isLate = navigatorKey.currentState?.watchPages();
   if (!(await account.isWXAppInstalled().catch(() => false))) {
     ToastUtil.showShortToast('未安装微信，无法绑定');
     return;
   }
-  const outcome = await ToastUtil.duringLoading(() => bind(isMineProfile)).catch((error) => {
+  const outcome = await ToastUtil.duringLoading(() => bind(learner, isMineProfile)).catch((error) => {
     debugPrint(error);
     return Outcome.refused;
   });
@@ -45,9 +46,10 @@ async function bindWechat(isMineProfile: boolean): Promise<void> {
   if (outcome === Outcome.taken && !isLate?.()) await showConflict();
 }
 
-async function bind(isMineProfile: boolean): Promise<Outcome> {
+async function bind(learner: Learner, isMineProfile: boolean): Promise<Outcome> {
   const account = Account.instance;
   await refreshUser();
+  if (!learner.isCurrent) return Outcome.refused;
   if (account.hasWechat) return Outcome.boundBefore;
   const logSuccess = () => {
     if (!isMineProfile) return;

@@ -8,6 +8,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { askServer } from '@/infra/util/ask_server';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { hasNetwork } from '@/infra/util/net_util';
+import { sendWork } from '@/infra/util/send_work';
 import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
@@ -77,7 +78,7 @@ class MakeLearnPlanState extends VTNetPageMixin(VTLifecycleState<MakeLearnPlanPr
     try {
       if (!(await hasNetwork())) return NO_NETWORK_TIP;
       const plan = { aimLevel: levelId, aimMileStone: stoneId, aimStudyDays: aimDaysOf(this._levelInfo) };
-      const response = await askServer((api) => api.SetLearnPlan(ReqOfSetLearnPlan.from(plan)));
+      const response = await sendWork(this.learner, (api) => api.SetLearnPlan(ReqOfSetLearnPlan.from(plan)));
       return response?.errNo === 0 ? undefined : POOR_NETWORK_TIP;
     } catch (error) {
       debugPrint(error);

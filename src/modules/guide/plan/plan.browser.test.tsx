@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
@@ -83,6 +83,29 @@ describe('the plan page', () => {
     const plan = { aimLevel: 2, aimMileStone: 3, aimStudyDays: 5 };
     expect(app.server.requestsOf('SetLearnPlan')).toEqual([plan, plan]);
     expect(app.events('enter_page')).toEqual(['plan_make', 'mine_mission']);
+  });
+
+  test("doesn't save the plan for another learner who logs in while the tap waits", async () => {
+    Account.forget();
+    onTestFinished(() => Account.forget());
+    const host = fakeHost();
+    const become = async (userID: number) => {
+      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+      await wait(100);
+    };
+    void Account.instance;
+    await wait(50);
+    await become(7);
+    const app = await showGuidePage(page, { GetLevelInfo: () => levelInfo() }, host);
+    await wait(100);
+    let respond!: (type: string) => void;
+    const held = new Promise<string>((resolve) => (respond = resolve));
+    host.answer({ platform: { getConnection: () => held } });
+    await app.tapText('确定专属计划');
+    await become(8);
+    respond('wifi');
+    await wait(100);
+    expect(app.server.calls).not.toContain('SetLearnPlan');
   });
 
   test('after a late save, goes home once the page that was opened meanwhile has closed', async () => {

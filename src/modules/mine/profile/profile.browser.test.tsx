@@ -162,6 +162,19 @@ it('a second tap binds nothing while a slow host looks for WeChat', async () => 
   expect(app.host.argsOf(ACCOUNT, 'wechatBinding')).toHaveLength(1);
 });
 
+it("doesn't bind WeChat to the account of another user who logs in while the host looks for it", async () => {
+  const app = await openProfile({ userID: 7 });
+  const search = held(() => true);
+  app.host.answer({ [ACCOUNT]: { isWXAppInstalled: search.method, wechatBinding: () => ({ success: true }) } });
+  await app.press('微信号');
+  app.user.userID = 8;
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, ...app.user, status: true });
+  await wait(100);
+  search.release();
+  await wait(100);
+  expect(app.host.argsOf(ACCOUNT, 'wechatBinding')).toEqual([]);
+});
+
 it.each<[string, unknown, string[], RegExp]>([
   ['updateUserProfile', '', ['性别', '女'], /更新成功$/],
   ['wechatBinding', { success: true }, ['微信号'], /绑定成功$/],
