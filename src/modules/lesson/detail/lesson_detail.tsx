@@ -58,7 +58,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._enterFrom = this.widget.enterFrom;
     void this.loadData();
     this.own(learnDetailNotifier.listen(() => leavePage(this.context)));
-    // Ready by the time the learner taps the button, as is the player below.
+    // Starts loading the saved answers, so that they are there when the learner taps the button.
     AnswerDataManager.getInstance();
   }
 
