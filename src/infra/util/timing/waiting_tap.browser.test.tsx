@@ -100,6 +100,13 @@ it('returns after a message has replaced it, and leaves the loading toast of an 
   expect(isSignShown()).toBe(false);
 });
 
+it('replaces a message that was up before the tap', async () => {
+  ToastUtil.showLongToast('saved');
+  void heldTap().tap('slow');
+  await wait(600);
+  expect([app.text(), isSignShown()]).toEqual(['page', true]);
+});
+
 it('a blocking loading toast leaves the screen with its page', async () => {
   const page = new PageRouteBuilder(() => <Text>above</Text>);
   void app.navigator.push(page);

@@ -4,8 +4,8 @@ import type { ToastFuture } from './toast_future';
 class ToastManager {
   private readonly _futures = new Set<ToastFuture>();
 
-  get isShowing(): boolean {
-    return this._futures.size > 0;
+  get newest(): ToastFuture | undefined {
+    return [...this._futures].at(-1);
   }
 
   addFuture(future: ToastFuture): void {

@@ -86,12 +86,14 @@ export const ToastUtil = {
 
 /**
  * Shows the loading toast while the page that is now on top stays there, and again when it is back on top or another
- * toast has disappeared. Returns the function that ends this.
+ * toast has disappeared. It replaces a message that is already up, but not a newer one. Returns the function that ends
+ * this.
  *
  * @param options.isPatient waits half a second first, and doesn't block the page
  */
 export function keepLoadingToast({ message = '', isPatient = false } = {}): () => void {
   const page = navigatorKey.currentState?.routes.at(-1);
+  const earlier = toastManager.newest;
   let toast: ToastFuture | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
   let isOnTop = false;
@@ -105,7 +107,10 @@ export function keepLoadingToast({ message = '', isPatient = false } = {}): () =
     toast?.dismiss();
     if (!isOnTop) return;
     if (!isPatient) show();
-    timer = setInterval(() => toastManager.isShowing || show(), PATIENCE_MS);
+    timer = setInterval(() => {
+      const other = toastManager.newest;
+      if (!other || (other === earlier && other !== loadingToast)) show();
+    }, PATIENCE_MS);
   };
   const stopListening = page?.secondaryAnimation.listen(update);
   void page?.popped.then(update);
