@@ -4,18 +4,24 @@ import { fakeHost } from '@/platform/testing';
 import {
   Activity,
   ActivityType,
+  AdaptiveModel,
   BubbleGroup,
   BubbleMsg,
+  ExerciseAnswer,
   OralTeachSegment,
   PresentNotesActivity,
   PresentVideoActivity,
+  type RespOfSubmitUserAnswerV2,
   SceneVideoActivity,
   VideoStruct,
 } from '@/protocol/common';
-import { PageRoute } from '@/toolkit';
+import { GestureDetector, PageRoute, Text, useBuildContext } from '@/toolkit';
 import { holdTime, settle, tap, wait } from '@/toolkit/testing';
+import { ActivityInherited } from '../activity_inherited';
+import { activityPageOf } from '../activity_pages';
 import { getSuspendPresentVideo, getVideoPausePositionInMilliSecond } from '../data/video_stores';
-import { FOLLOWING_PAGE, showActivity } from '../testing';
+import { FOLLOWING_PAGE, showActivity, showLesson } from '../testing';
+import { adaptiveResponse, lessonOf, moduleOf } from '../testing_lessons';
 
 holdTime();
 
@@ -59,6 +65,20 @@ async function open(activity: Activity, preferences = {}) {
   };
 }
 
+/** Submits an answer and goes on, like an exercise whose learner doesn't wait for the server. */
+function Question() {
+  const player = ActivityInherited.of(useBuildContext())!;
+  const answer = () => {
+    void player.submitAnswer(new ExerciseAnswer(), { isCorrect: true, isFinal: true });
+    void player.next();
+  };
+  return (
+    <GestureDetector onTap={answer}>
+      <Text>answer</Text>
+    </GestureDetector>
+  );
+}
+
 describe('notes', () => {
   const many = Array.from({ length: 30 }, (_, i) => bubble(`第${i}句`));
 
@@ -95,6 +115,21 @@ describe('notes', () => {
     app.players[0]!.complete();
     await settle(4);
     expect(app.playing()).toEqual(['c']);
+  });
+
+  it('plays on when the late response to an answer inserts exercises', async () => {
+    let respond = (_: RespOfSubmitUserAnswerV2) => {};
+    const host = fakeHost();
+    const players = fakePlayers(host);
+    const pageOf = (activity: Activity) => (activity.id === 'question' ? () => <Question /> : activityPageOf(activity));
+    const data = lessonOf([moduleOf(['question', notes([bubble('一', 'a'), bubble('二')])])]);
+    const SubmitUserAnswerV2 = () => new Promise<RespOfSubmitUserAnswerV2>((resolve) => (respond = resolve));
+    const app = await showLesson({ data, pageOf }, { host, answers: { SubmitUserAnswerV2 } });
+    await app.tapText('answer');
+    await waitEach(700, 100);
+    respond(adaptiveResponse(AdaptiveModel.ADAPTIVE_MODEL_END, 'more'));
+    await wait(100);
+    expect(players.map(({ isPlaying }) => isPlaying)).toEqual([true]);
   });
 
   it('offers the completed button of a long chat only at its end', async () => {

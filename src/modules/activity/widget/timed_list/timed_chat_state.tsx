@@ -9,11 +9,6 @@ import { HornPlayManager, PlayMode } from '../../video/horn_play_manager';
 export abstract class TimedChatState<P extends object> extends ActivityInheritedMixin(State)<P> {
   protected readonly playManager = new HornPlayManager(PlayMode.playReplace);
 
-  override didUpdateWidget() {
-    this.playManager.stopAndClear();
-    this.playManager.setPlayMode(PlayMode.playReplace);
-  }
-
   override dispose() {
     this.playManager.stopAndClear();
   }
@@ -28,6 +23,7 @@ export abstract class TimedChatState<P extends object> extends ActivityInherited
   }
 
   protected onCompletedTap(): void {
+    this.playManager.stopAndClear();
     this.activityInherited?.closeLogActivity();
     void this.activityInherited?.next();
   }
