@@ -50,19 +50,22 @@ export async function discardProgress(learner: Learner, studyProgressId: bigint)
   await openOutbox(learner).update((reports) => reports.filter((report) => report.studyProgressId !== studyProgressId));
 }
 
-/** The reports that await their response, serialised. */
-const inFlight = new Set<string>();
+/** The deliveries that await their response, by the serialised report. */
+const inFlight = new Map<string, Promise<void>>();
 
 async function deliver(learner: Learner, reports: Report[]): Promise<void> {
   const outbox = openOutbox(learner);
-  const deliveries = reports.map(async (report) => {
-    const text = serialize(report);
-    if (inFlight.has(text)) return;
-    inFlight.add(text);
+  const send = async (report: Report, text: string) => {
     // A report that the server refuses counts as delivered: it would be refused again.
     if (await reportStudyProgress(learner, report))
       await outbox.update((all) => all.filter((one) => serialize(one) !== text));
     inFlight.delete(text);
+  };
+  const deliveries = reports.map((report) => {
+    const text = serialize(report);
+    const delivery = inFlight.get(text) ?? send(report, text);
+    inFlight.set(text, delivery);
+    return delivery;
   });
   await Promise.all(deliveries);
 }

@@ -4,7 +4,13 @@ import { serialize } from '@/infra/util/stored_requests';
 import { Learner } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
-import { IMLessonType, LessonID, ReqOfCompleteLesson, ReqOfReportStudyProgress } from '@/protocol/common';
+import {
+  IMLessonType,
+  LessonID,
+  ReqOfCompleteLesson,
+  ReqOfReportStudyProgress,
+  RespOfReportStudyProgress,
+} from '@/protocol/common';
 import { lessonServer } from '../testing_lessons';
 import { AnswerDataManager } from './answer_data_manager';
 import { PendingCompletion } from './pending_completion';
@@ -81,6 +87,22 @@ describe('progress that did not reach the server', () => {
     const received = await playOffline();
     await sendProgress(new Learner(), report(2n, 'd'));
     expect(received()).toEqual(['other', 'b', 'd']);
+  });
+
+  it('is waited for if it is still on its way', async () => {
+    const server = lessonServer(fakeHost({ mirel: { mirel_info: () => null } }));
+    let arrive = () => {};
+    const arrival = new Promise<void>((resolve) => (arrive = resolve));
+    server.answer({ ReportStudyProgress: () => arrival.then(() => new RespOfReportStudyProgress()) });
+    void sendProgress(new Learner(), report(1n, 'a'));
+    await vi.waitUntil(() => server.calls.length > 0);
+    const onResent = vi.fn();
+    const resent = resendReports().then(onResent);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(onResent).not.toHaveBeenCalled();
+    arrive();
+    await resent;
+    expect(server.calls).toEqual(['ReportStudyProgress']);
   });
 
   it('expires: the learner may have gone on with another device', async () => {
