@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { routeObserver } from '@/global';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, type NavigatorState, PageRouteBuilder, State, view } from '@/toolkit';
@@ -192,13 +193,11 @@ describe('a VTNetPageMixin page after a login', () => {
   }
   const Note = view(NoteState);
 
-  const become = (userID?: number) =>
-    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
   /** Logs in on a page above. */
   async function logIn(userID: number) {
     void navigator.push(page(<p>login</p>));
     await wait(30);
-    become(userID);
+    await switchUser(host, userID);
     await wait(30);
     const covered = shown.element.textContent;
     navigator.pop();
@@ -209,9 +208,7 @@ describe('a VTNetPageMixin page after a login', () => {
     requests = [];
     fails = false;
     Account.forget();
-    void Account.instance;
-    await wait(0);
-    become(user);
+    await switchUser(host, user);
     await start();
     void navigator.push(page(<Note reloads={reloads} />));
     await see(`note of ${user ?? 'guest'}`);
@@ -222,11 +219,11 @@ describe('a VTNetPageMixin page after a login', () => {
     'starts anew for another learner once it is uncovered (reloads by itself: %s)',
     async (reloads) => {
       await open(7, reloads);
-      become();
+      await switchUser(host);
       expect(await logIn(8)).not.toContain('note');
       expect([shown.element.textContent, requests]).toEqual(['homenote of 8', ['7', '8']]);
       // Without a page above it.
-      become(9);
+      await switchUser(host, 9);
       await see('note of 9');
       expect(requests).toEqual(['7', '8', '9']);
     },
@@ -234,7 +231,7 @@ describe('a VTNetPageMixin page after a login', () => {
 
   it('keeps what the same learner sees, also while nobody is logged in', async () => {
     await open(7, true);
-    become();
+    await switchUser(host);
     await note.loadData({ showLoading: false });
     expect(requests).toEqual(['7']);
     await logIn(7);
@@ -248,7 +245,7 @@ describe('a VTNetPageMixin page after a login', () => {
     fails = true;
     await note.loadData();
     await see('你访问的页面加载失败');
-    become();
+    await switchUser(host);
     fails = false;
     await logIn(7);
     expect(shown.element.textContent).toContain('note of 7, draft');

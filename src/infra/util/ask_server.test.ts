@@ -1,30 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Account, AccountEventType } from '@/packages/account';
+import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { ReqOfHome, RespOfHome } from '@/protocol/common';
 import { askServer } from './ask_server';
 
-const guest = { status: false };
-const ann = { status: true, userID: 1 };
-const ben = { status: true, userID: 2 };
+const [guest, ann, ben] = [undefined, 1, 2];
 
 let host: FakeHost;
 
-async function become(user: object): Promise<void> {
-  host.emit('plugins.vantoria.io/account_event', { type: AccountEventType.statusChanged, ...user });
-  await vi.advanceTimersByTimeAsync(0);
-}
-
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
   host = fakeHost();
   fakeServer(host, { HomeV2: () => new Promise((resolve) => setTimeout(resolve, 100, RespOfHome.from({ errNo: 5 }))) });
   Account.forget();
-  void Account.instance;
-  await vi.advanceTimersByTimeAsync(0);
 });
 afterEach(() => void vi.useRealTimers());
 
@@ -36,10 +28,10 @@ test.each([
   ['a change of user', ann, ben, false, undefined],
   ['a change of user, with acrossUsers', ann, ben, true, 5],
 ])('a response across %s', async (_, before, after, acrossUsers, errNo) => {
-  await become(before);
+  await switchUser(host, before);
   const response = askServer((api) => api.HomeV2(new ReqOfHome()), { acrossUsers });
   await vi.advanceTimersByTimeAsync(50);
-  await become(after);
+  await switchUser(host, after);
   await vi.advanceTimersByTimeAsync(50);
   expect((await response)?.errNo).toBe(errNo);
 });

@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { VideoPlayerWidget } from '@/infra/video/video_player';
 import { showDialog } from '@/infra/widget/dialog/dialog';
 import { getLessonDetail } from '@/modules/lesson/lesson_requests';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { VIDEO_PLAYER_CHANNEL } from '@/packages/vt_video_player/channel';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
@@ -263,26 +264,22 @@ describe('ending', () => {
     'waits for its learner while %s, and closes for another one',
     async (phase) => {
       Account.forget();
-      onTestFinished(() => Account.forget());
       const host = fakeHost();
-      void Account.instance;
-      await wait(50);
-      const become = async (userID?: number) => {
-        host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-        await wait(400);
-      };
-      await become(7);
+      await switchUser(host, 7);
       let respond = (_?: RespOfCompleteLesson) => {};
       const CompleteLesson = () => new Promise<RespOfCompleteLesson | undefined>((resolve) => (respond = resolve));
       const app = await play([moduleOf(['a'])], {}, { host, answers: { CompleteLesson } });
       if (phase !== 'playing') await app.tapText('[a]');
-      await become(undefined);
-      await become(7);
+      for (const userID of [undefined, 7]) {
+        await switchUser(host, userID);
+        await wait(400);
+      }
       expect(app.routeNames()).toEqual(['home', 'slide']);
       void app.navigator.push(new PageRoute(() => null, { name: 'login' }));
       if (phase === 'failing to complete') respond();
       await wait(400);
-      await become(8);
+      await switchUser(host, 8);
+      await wait(400);
       respond(completed());
       app.navigator.pop();
       for (let i = 0; i < 2; i++) await wait(400);

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { showMineApp } from '@/modules/mine/testing';
+import { switchUser } from '@/packages/account/testing';
 import { ClockInStatus, DayClockInfo, RespOfGenerateSharePic, RespOfGetClockInRecord } from '@/protocol/common';
 import { PageRouteBuilder } from '@/toolkit';
 import { Finger, holdTime, wait } from '@/toolkit/testing';
@@ -75,7 +76,7 @@ it('drops the previous user’s record when another one returns to it', async ()
   const app = await openCalendar(RespOfGetClockInRecord.from({ infos, hasClockCnt: 3 }));
   void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
   app.server.answer({ GetClockInRecord: () => undefined });
-  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  await switchUser(app.host, 8);
   await wait(100);
   app.navigator.pop();
   await wait(400);

@@ -5,6 +5,7 @@ import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { SpUtil } from '@/infra/util/sp_util';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { device, type LifecycleState } from '@/platform';
 import {
   type Activity,
@@ -475,26 +476,18 @@ test('a result whose report cannot be opened can be left after the count-down', 
   expect(app.routeNames()).toEqual(['home']);
 });
 
-/** Logs this user in, or out without an id. */
-async function become(app: App, userID?: number): Promise<void> {
-  void Account.instance;
-  await wait(50);
-  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-  await wait(50);
-}
-
 test('a test waits for its learner, and closes for another one', async () => {
   Account.forget();
-  onTestFinished(() => Account.forget());
   const app = await withSpeech(showLessonApp);
-  await become(app, 7);
+  await switchUser(app.host, 7);
   await push(app, <ExamMain {...levelUpTest({ isDebug: true, activities: [textQuestion('1')] })} />);
   for (const [userID, routes] of [
     [undefined, ['home', 'exam']],
     [7, ['home', 'exam']],
     [8, ['home']],
   ] as const) {
-    await become(app, userID);
+    await switchUser(app.host, userID);
+    await wait(50);
     expect([userID, app.routeNames()]).toEqual([userID, routes]);
     if (userID !== 8) expect(app.text()).toContain('Question 1');
   }
@@ -505,10 +498,9 @@ test.each([
   ['level-up', ['home'], []],
 ])("opens no learner's %s result for the one who logs in meanwhile", async (kind, routes, urls) => {
   Account.forget();
-  onTestFinished(() => Account.forget());
   const app = await withSpeech(showLessonApp);
   await (await SpUtil.getInstance()).putBool(SpKeys.listenTestIntro, true);
-  await become(app, 7);
+  await switchUser(app.host, 7);
   let respond = () => {};
   const held = () => new Promise<void>((resolve) => (respond = resolve));
   app.server.answer({
@@ -529,7 +521,7 @@ test.each([
   await wait(1000);
   const login = new PageRoute(() => null, { name: 'login' });
   void app.navigator.push(login);
-  await become(app, 8);
+  await switchUser(app.host, 8);
   respond();
   await wait(400);
   login.close();
@@ -540,25 +532,23 @@ test.each([
 test('the preview asks for the login once its learner has been logged out', async () => {
   Account.forget();
   const app = await withSpeech(showLessonApp);
-  await become(app, 7);
+  await switchUser(app.host, 7);
   const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusDoing })];
   app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, parts }) });
   await push(app, <UpgradeTestPreview enterFrom="" />);
   const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
-  await become(app);
+  await switchUser(app.host);
   await app.tapText('开始测试');
   await wait(100);
   expect([requestLogin.mock.calls.length, app.routeNames()]).toEqual([1, ['home', 'exam']]);
   expect(app.server.calls).not.toContain('GetAdvanceTestInfo');
   requestLogin.mockRestore();
-  Account.forget();
 });
 
 test('the preview opens no test if its learner is logged out while the tap waits', async () => {
   Account.forget();
-  onTestFinished(() => Account.forget());
   const app = await withSpeech(showLessonApp);
-  await become(app, 7);
+  await switchUser(app.host, 7);
   const parts = [AdvanceTestPart.from({ partStatus: TestPartStatus.TestPartStatusDoing })];
   app.server.answer({ AdvanceTestPreview: () => RespOfAdvanceTestPreview.from({ errNo: 0, testId: 9n, parts }) });
   await push(app, <UpgradeTestPreview enterFrom="" />);
@@ -567,7 +557,7 @@ test('the preview opens no test if its learner is logged out while the tap waits
   onTestFinished(() => reading.mockRestore());
   reading.mockReturnValue(new Promise((resolve) => (readStored = () => resolve(undefined))));
   await app.tapText('继续「01.」');
-  await become(app);
+  await switchUser(app.host);
   readStored();
   await wait(500);
   expect(app.server.calls).not.toContain('GetAdvanceTestInfo');

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { buildSettings } from '@/constants/build_settings';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { SmartBundle } from '@/packages/vt_smart_router';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { debugPrinter } from '@/platform';
@@ -174,19 +175,14 @@ describe('the chat', () => {
 
   test("starts no test with the previous learner's progress", async () => {
     const host = fakeHost();
-    const become = async (userID: number) => {
-      void Account.instance;
-      await wait(50);
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-      await wait(500);
-    };
     const GetLevelTestHome = () =>
       RespOfGetLevelTestHome.from({ unFinishTestId: Account.instance.userID, campSchema: 'camp' });
     const page = <ConfirmLabel result={label()} type={TaskType.chatTest} />;
-    await become(7);
+    await switchUser(host, 7);
     const app = await showGuidePage(page, { GetLevelTestHome }, host);
     await wait(2500);
-    await become(8);
+    await switchUser(host, 8);
+    await wait(500);
     await app.tapText('开始测试');
     await vi.dynamicImportSettled();
     await wait(4000);
@@ -224,9 +220,9 @@ describe('the chat', () => {
     async function atLogin(GetNewUserLabel: () => RespOfGetNewUserLabel, getUserInfo = async () => new UserInfo()) {
       const app = await atVocationCard({ ...accepting, GetNewUserLabel });
       Account.server = { setSpecialStatus: vi.fn(), getSpecialStatus: async () => undefined, getUserInfo };
-      const logIn = () => {
-        app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 7 });
-        return Promise.resolve(true);
+      const logIn = async () => {
+        await switchUser(app.host, 7);
+        return true;
       };
       vi.spyOn(LoginService, 'requestLogin').mockImplementation(logIn);
       return { ...app, logIn };

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import { finishLanding, hasFinishedLanding, isFinishedUser } from './new_user';
@@ -14,15 +15,10 @@ it('finishes onboarding for this run even if the host fails to store the flag', 
 it('counts only the user who has finished it, and a guest as the user who logs in next', async () => {
   const host = fakeHost({}, { preferences: { finishUserLanding9: true } });
   Account.forget();
-  const become = async (userID?: number) => {
-    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-    await new Promise((resolve) => setTimeout(resolve));
-  };
-  void Account.instance;
   await finishLanding();
   const finished: boolean[] = [];
   for (const userID of [7, undefined, 8, undefined, 9, 7]) {
-    await become(userID);
+    await switchUser(host, userID);
     if (userID === 9) await hasFinishedLanding();
     finished.push(isFinishedUser());
   }

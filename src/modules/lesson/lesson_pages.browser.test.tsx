@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
@@ -8,6 +8,7 @@ import { lessonOf, moduleOf } from '@/modules/activity/testing_lessons';
 import { homeTabNotifier } from '@/modules/home/home_notifiers';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -155,15 +156,12 @@ describe('the lesson detail', () => {
   describe('after its learner was logged out', () => {
     async function openAs(userID: number, detail: Partial<RespOfGetLessonDetail>) {
       Account.forget();
-      onTestFinished(() => Account.forget());
       const host = fakeHost();
+      await switchUser(host, userID);
       const become = async (id?: number) => {
-        host.emit('plugins.vantoria.io/account_event', { type: 1, status: id !== undefined, userID: id });
+        await switchUser(host, id);
         await wait(100);
       };
-      void Account.instance;
-      await wait(0);
-      await become(userID);
       return { ...(await openDetail(detail, { host })), become };
     }
 

@@ -1,6 +1,7 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { routerHooks } from '@/infra/router/router_hooks';
+import { switchUser } from '@/packages/account/testing';
 import {
   CouponInfo,
   CouponStatus,
@@ -65,10 +66,10 @@ describe('coupons', () => {
   });
 
   /** Logs this user in, or out without an id, on a page above. */
-  async function become(app: MineApp, userID?: bigint): Promise<void> {
+  async function become(app: MineApp, userID?: number): Promise<void> {
     void app.navigator.push(new PageRouteBuilder(() => null, { duration: 0 }));
     await wait(50);
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await switchUser(app.host, userID);
     await wait(50);
     app.navigator.pop();
     await wait(50);
@@ -80,7 +81,7 @@ describe('coupons', () => {
     await become(app);
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([true, 3]);
     app.server.answer({ GetUserCoupons: () => new Promise(() => {}) });
-    await become(app, 8n);
+    await become(app, 8);
     expect([app.text().includes('立减券'), app.server.calls.length]).toEqual([false, 4]);
   });
 
@@ -93,7 +94,7 @@ describe('coupons', () => {
     onTestFinished(() => requestLogin.mockRestore());
     await app.press('点击重试');
     expect(requestLogin).toHaveBeenCalledOnce();
-    await become(app, 7n);
+    await become(app, 7);
     expect(app.text()).toContain('立减券');
   });
 
@@ -149,7 +150,7 @@ it('the mine tab still loads the next user after a new home page has replaced th
   void app.navigator.pushReplacement(new PageRouteBuilder(() => <MineTab />, { duration: 0 }));
   await wait(400);
   app.server.answer({ GetMyTabInfo: () => new RespOfGetMyTabInfo() });
-  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  await switchUser(app.host, 8);
   await wait(400);
   expect(app.text()).toContain('组队打卡');
 });

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import {
   BackScope,
@@ -51,12 +52,10 @@ beforeEach(async () => {
 
 it('a dialog closes when another learner logs in, but not for a guest or for the same learner', async () => {
   const become = async (userID?: number) => {
-    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
+    await switchUser(host, userID);
     await wait(250);
     return open();
   };
-  void Account.instance;
-  await settle();
   void showDialog(context, () => <p>log in</p>);
   expect(await become(7)).toBe(1);
   void showKXModalBottomSheet(context, () => <p>unbind?</p>);

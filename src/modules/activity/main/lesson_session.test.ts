@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { lessonCompletedNotifier } from '@/modules/lesson/lesson_entry';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -167,19 +168,11 @@ it('raises one alarm when an activity is shown a fourth time without being close
 describe('when the session expires during a lesson', () => {
   const EXPIRED = { errNo: 10016 };
   const [ann, ben] = [7, 8];
-  type App = ReturnType<typeof newApp>;
-
-  async function become({ host }: App, userID?: number) {
-    host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-    await vi.advanceTimersByTimeAsync(0);
-  }
 
   async function startAs(userID: number, modules = [moduleOf(['a', 'b'])], run: Partial<LessonRun> = {}) {
     const app = newApp();
     Account.forget();
-    void Account.instance;
-    await vi.advanceTimersByTimeAsync(0);
-    await become(app, userID);
+    await switchUser(app.host, userID);
     return { ...(await start(modules, run, app)), app };
   }
 
@@ -194,11 +187,11 @@ describe('when the session expires during a lesson', () => {
     await answer(true);
     await next(1000);
     // The host logs out only now.
-    await become(app);
+    await switchUser(app.host);
     await answer(true);
     await next(1000);
     const before = server.calls.length;
-    await become(app, ben);
+    await switchUser(app.host, ben);
     await answer(true);
     await resendReports();
     expect(server.calls.length).toBe(before);
@@ -208,7 +201,7 @@ describe('when the session expires during a lesson', () => {
       ReportStudyProgress: () => new RespOfReportStudyProgress(),
       ReportLessonStudyDuration: () => new RespOfReportLessonStudyDuration(),
     });
-    await become(app, ann);
+    await switchUser(app.host, ann);
     await resendReports();
     await resendReports();
     const received = server.calls.slice(before).sort();
@@ -225,13 +218,13 @@ describe('when the session expires during a lesson', () => {
 
   it('keeps the work if the learner comes back without a network', async () => {
     const { server, next, answer, app } = await startAs(ann);
-    await become(app);
+    await switchUser(app.host);
     await answer(true);
     await next(1000);
     expect(server.calls).toEqual([]);
     app.host.answer({ platform: { getConnection: () => 'none' } });
     server.answer({ SubmitUserAnswerV2: () => undefined, ReportLessonStudyDuration: () => undefined });
-    await become(app, ann);
+    await switchUser(app.host, ann);
     await resendReports();
     const before = server.calls.length;
 
@@ -249,9 +242,9 @@ describe('when the session expires during a lesson', () => {
     expect(view.onEnd).toHaveBeenCalledExactlyOnceWith({ kind: 'abandoned' });
     server.answer({ CompleteLesson: () => new RespOfCompleteLesson() });
     const visit = (studyProgressId = model.studyProgressId) => start([moduleOf(['a'])], { studyProgressId }, app);
-    await become(app, ben);
+    await switchUser(app.host, ben);
     expect((await visit()).view.onEnd).not.toHaveBeenCalled();
-    await become(app, ann);
+    await switchUser(app.host, ann);
     expect((await visit(++runs)).view.onEnd).not.toHaveBeenCalled();
     expect((await visit()).view.onEnd).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ kind: 'completed' }));
   });

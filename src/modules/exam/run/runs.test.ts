@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Account, Learner } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import {
@@ -259,23 +260,17 @@ describe('a level-up run', () => {
   describe('whose learner is logged out', () => {
     const [ann, ben] = [7, 8];
     let host: FakeHost;
-    async function become(userID?: number) {
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-      await wait();
-    }
     /** Answers the first question. The server refuses it because the session has expired; the host logs out later. */
     async function expire() {
       Account.forget();
       const test = await start(async (newHost) => {
         host = newHost;
-        void Account.instance;
-        await wait();
-        await become(ann);
+        await switchUser(host, ann);
       });
       test.behaviour.errNo = 10016;
       await test.answer(0);
       await wait(100);
-      await become(undefined);
+      await switchUser(host);
       test.behaviour.errNo = 0;
       return test;
     }
@@ -288,7 +283,7 @@ describe('a level-up run', () => {
       run.load();
       await wait(10_000);
       expect([page.shown, uploads()]).toEqual(['server error', ['w1']]);
-      await become(ann);
+      await switchUser(host, ann);
       run.load();
       await wait(10_000);
       expect([page.shown, uploads().sort()]).toEqual(['question o1', ['w1', 'w1', 'w2']]);
@@ -299,7 +294,7 @@ describe('a level-up run', () => {
 
     test('uploads nothing for another user, on the page or after it', async () => {
       const { run, page, answer, uploads, server } = await expire();
-      await become(ben);
+      await switchUser(host, ben);
       await answer(0);
       await wait(10_000);
       run.load();

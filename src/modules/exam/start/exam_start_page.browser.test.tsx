@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { showInApp } from '@/infra/testing_app';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGetLevelTestHome } from '@/protocol/common';
@@ -50,27 +51,20 @@ test.each(['before the tap', 'before the choice'])(
   'asks for the login if its learner was logged out %s',
   async (moment) => {
     Account.forget();
-    onTestFinished(() => Account.forget());
     const host = fakeHost({ tallyo: { onEventV3: () => null } });
     const server = fakeServer(host, {
       GetLevelTestHome: () => RespOfGetLevelTestHome.from({ errNo: 0, unFinishTestId: 9n }),
     });
     const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
     onTestFinished(() => requestLogin.mockRestore());
-    const become = async (userID?: number) => {
-      void Account.instance;
-      await wait(50);
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-      await wait(50);
-    };
     const app = await showInApp(<Text>home</Text>);
-    await become(7);
+    await switchUser(host, 7);
     void app.navigator.push(new PageRoute(() => <ExamStartPage isLanding={false} campUrl="" enterFrom="" scene="" />));
     await wait(1000);
-    if (moment === 'before the tap') await become();
+    if (moment === 'before the tap') await switchUser(host);
     await app.tapText('继续测试');
     await wait(500);
-    if (moment === 'before the choice') await become();
+    if (moment === 'before the choice') await switchUser(host);
     await app.tapText('继续测试');
     await vi.dynamicImportSettled();
     await wait(500);

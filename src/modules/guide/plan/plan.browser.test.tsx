@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { RouterUtil } from '@/infra/router/router_util';
 import { StudyProgressWidget } from '@/infra/widget/study/study_progress';
 import { toastManager } from '@/infra/widget/toast/toast_manager';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { fakeHost } from '@/platform/testing';
 import {
@@ -87,22 +88,16 @@ describe('the plan page', () => {
 
   test("doesn't save the plan for another learner who logs in while the tap waits", async () => {
     Account.forget();
-    onTestFinished(() => Account.forget());
     const host = fakeHost();
-    const become = async (userID: number) => {
-      host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-      await wait(100);
-    };
-    void Account.instance;
-    await wait(50);
-    await become(7);
+    await switchUser(host, 7);
     const app = await showGuidePage(page, { GetLevelInfo: () => levelInfo() }, host);
     await wait(100);
     let respond!: (type: string) => void;
     const held = new Promise<string>((resolve) => (respond = resolve));
     host.answer({ platform: { getConnection: () => held } });
     await app.tapText('确定专属计划');
-    await become(8);
+    await switchUser(host, 8);
+    await wait(100);
     respond('wifi');
     await wait(100);
     expect(app.server.calls).not.toContain('SetLearnPlan');
@@ -244,21 +239,16 @@ test.each([
     GetLevelInfo: () => levelInfo(),
     PlanStudyHint: () => RespOfGetPlanStudyHint.from({ errNo: 0 }),
   });
-  void Account.instance;
-  await wait(50);
-  const become = async (userID?: number) => {
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-    await wait(50);
-  };
-  await become(7);
+  await switchUser(app.host, 7);
   const route = new PageRouteBuilder(() => page, { duration: 0 });
   void app.navigator.push(route);
   await wait(100);
-  await become();
+  await switchUser(app.host);
+  await wait(50);
   const requestLogin = vi
     .spyOn(routerHooks, 'requestLogin')
     .mockClear()
-    .mockImplementation(() => become(7));
+    .mockImplementation(() => switchUser(app.host, 7));
   await app.tapText(button);
   await wait(600);
   expect([requestLogin.mock.calls.length, app.server.requestsOf(operation).length, route.isActive]).toEqual([

@@ -3,6 +3,7 @@ import { RouterUtil } from '@/infra/router/router_util';
 import { showLessonApp } from '@/modules/activity/testing';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import {
   CourseMilestoneSummary,
@@ -72,15 +73,14 @@ it("hides the previous user's lessons when the next user's fail to load", async 
   Account.forget();
   LoginService.forget();
   const app = await open();
-  const become = async (userID: number) => {
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-    await wait(400);
-  };
-  await become(7);
+  await switchUser(app.host, 7);
+  await wait(400);
   app.server.answer({ GetUserMilestone: () => undefined });
-  await become(7);
+  await switchUser(app.host, 7);
+  await wait(400);
   expect(app.text()).toContain('plain 2');
-  await become(8);
+  await switchUser(app.host, 8);
+  await wait(400);
   expect(app.text()).not.toContain('plain 2');
 });
 

@@ -1,6 +1,7 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import {
   Pronounce,
   PronounceType,
@@ -73,16 +74,10 @@ it('asks a learner who has been logged out for the login when they tap the star'
     GetVocabularyInfo: () => info(),
     FavorVocabulary: () => RespOfFavorVocabulary.from({ errNo: 0, vocabularyId: 7n }),
   });
-  void Account.instance;
-  await settle(4);
-  const become = async (userID?: number) => {
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: userID !== undefined, userID });
-    await settle(4);
-  };
-  await become(7);
+  await switchUser(app.host, 7);
   await app.open('//words_book_detail?word=Tea');
-  await become();
-  const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockImplementation(() => become(7));
+  await switchUser(app.host);
+  const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockImplementation(() => switchUser(app.host, 7));
   onTestFinished(() => requestLogin.mockRestore());
   for (const collected of [0, 1]) {
     await app.tapLabel('加入单词本');

@@ -3,6 +3,7 @@ import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { VoicePlugin } from '@/infra/plugin/voice_plugin';
 import { LoginService } from '@/modules/login/login_service';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { AudioStruct, RespOfDelFavorVocabulary, RespOfGetMyVocabularyList, VocabularyProfile } from '@/protocol/common';
 import { Align, Box, fontsReady } from '@/toolkit';
 import { Finger, holdTime, settle, tap, wait } from '@/toolkit/testing';
@@ -116,17 +117,14 @@ describe('loading', () => {
   ])("hides the previous user's words when the next user's book is %s", async (_, answer) => {
     Account.forget();
     LoginService.forget();
-    const become = async (userID: number) => {
-      app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-      await settle(6);
-    };
     const app = await openBook(['a']);
-    await become(7);
+    await switchUser(app.host, 7);
     await app.reload();
     expect(app.text()).toContain('共1个词汇');
     await app.push(null);
     app.server.answer({ GetMyVocabularyList: answer });
-    await become(8);
+    await switchUser(app.host, 8);
+    await settle(6);
     expect(app.text()).not.toContain('共1个词汇');
     app.navigator.pop();
     await app.arrive();

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { fakePlayers } from '@/packages/vt_video_player/testing';
 import { fakeHost } from '@/platform/testing';
 import { FeedbackOption, FeedbackSource, RespOfGetFeedbackOptions, VideoStruct } from '@/protocol/common';
@@ -139,16 +140,13 @@ it('opens nothing after a failure, and tries again on the next tap', async () =>
 it('closes when another learner logs in, with what the first one has written', async () => {
   const app = await open();
   Account.forget();
-  void Account.instance;
-  const logIn = async (userID: bigint) => {
-    app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
-    await wait(400);
-  };
-  await logIn(7n);
+  await switchUser(app.host, 7);
   await app.press('反馈', '太难了');
-  await logIn(7n);
+  await switchUser(app.host, 7);
+  await wait(400);
   expect(app.find('提交')).toBeDefined();
-  await logIn(8n);
+  await switchUser(app.host, 8);
+  await wait(400);
   expect([app.find('提交'), app.reports()]).toEqual([undefined, []]);
 });
 
