@@ -120,7 +120,7 @@ export const flag: Glyph = (c, w) =>
   line('M6 21V4', c, w) + soft('M6.6 4.6Q11 2.6 13.4 5T19 5V13Q15 15 12.4 12.8T6.6 13Z', c, 1.6);
 export const flagOutline: Glyph = (c, w) =>
   line('M5 21V3.5M5 4.8Q9.6 2.6 12.4 4.8T20 4.8V13.6Q15.2 15.8 12.4 13.6T5 13.6', c, w);
-export const quotation: Glyph = (c) =>
+const quotation: Glyph = (c) =>
   path(
     'M10 5Q4 7.4 4 13.4Q4 18 7.4 18A3.6 3.6 0 1 0 7.6 10.8Q7.8 8 10.6 6.6ZM20 5Q14 7.4 14 13.4Q14 18 17.4 18A3.6 3.6 0 1 0 17.6 10.8Q17.8 8 20.6 6.6Z',
     c,

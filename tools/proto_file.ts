@@ -10,7 +10,7 @@ export interface ProtoFile {
 }
 
 /** One `rpc` of a service. */
-export interface ProtoOperation {
+interface ProtoOperation {
   name: string;
   request: string;
   response: string;

@@ -30,12 +30,12 @@ export interface Animation {
   pictures: { id: string; picture: Picture }[];
 }
 
-export const framesPerSecond = 30;
+const framesPerSecond = 30;
 
 const isTrack = (track: Track): track is [number, Value][] => Array.isArray(track) && Array.isArray(track[0]);
 const list = (value: Value) => (Array.isArray(value) ? value : [value]);
 
-export function animated(track: Track): object {
+function animated(track: Track): object {
   if (!isTrack(track)) return { a: 0, k: track };
   const k = track.map(([t, value], i) => {
     const key = { t, s: list(value) };

@@ -589,7 +589,7 @@ export const globe = () =>
   circle(0, -29, 16, blue) +
   path('M-10 -38Q-2 -44 2 -36Q-2 -30 -8 -30Q-14 -32 -10 -38ZM2 -26Q10 -30 13 -24Q8 -14 2 -16Z', '#55C95F') +
   ellipse(-7, -36, 3, 5, '#FFFFFF55');
-export const speech = (word: string, fill: string = white, ink: string = colour.text) => {
+const speech = (word: string, fill: string = white, ink: string = colour.text) => {
   const width = word.length * 7.4 + 20;
   return (
     rect(-width / 2, -34, width, 24, fill, 12) + soft('M-6 -13L-9 -3L4 -12Z', fill, 2) + text(word, 0, -17.5, 12.5, ink)

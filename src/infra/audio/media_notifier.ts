@@ -10,13 +10,13 @@ export enum MediaStatus {
   Pause,
 }
 
-export interface MediaNotifierValue {
+interface MediaNotifierValue {
   readonly status: MediaStatus;
   /** The announcing object, or "" for one that doesn't listen and so stops everybody. */
   readonly source: unknown;
 }
 
-export class MediaStatusNotifier extends ValueNotifier<MediaNotifierValue> {
+class MediaStatusNotifier extends ValueNotifier<MediaNotifierValue> {
   /** The source that announced "Play" last. `value` may already hold the "Pause" of the one that it stopped. */
   lastStarted: unknown;
 

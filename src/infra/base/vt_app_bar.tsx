@@ -62,7 +62,7 @@ export function VTAppBar(props: VTAppBarProps) {
   );
 }
 
-export interface VTAppBarBackButtonProps {
+interface VTAppBarBackButtonProps {
   /** Defaults to leaving the page. */
   onLeadingTab?: () => void;
   /** Tints the icon. */

@@ -1,5 +1,5 @@
 /** String helpers. */
-export class StringUtils {
+class StringUtils {
   static isEmpty(text?: string | null, needTrim = false): boolean {
     return !(needTrim ? text?.trim() : text);
   }

@@ -13,7 +13,7 @@ import { Box, Positioned, Stack, view } from '@/toolkit';
 import { bufferingTracker, DistinctOperator, TakeOperator } from './operators';
 
 /** The picture that covers a video until it first plays. */
-export interface VideoCover {
+interface VideoCover {
   url: string;
   width: number;
   height: number;

@@ -57,7 +57,7 @@ export interface BottomTabBarProps {
   initTabIndex: number;
 }
 
-export class BottomTabBarState extends State<BottomTabBarProps> {
+class BottomTabBarState extends State<BottomTabBarProps> {
   private readonly _items = [
     newItem(TabBarItemType.learn, '学习', 'tab_1'),
     newItem(TabBarItemType.mine, '我的', 'tab_2'),

@@ -40,7 +40,7 @@ export interface HomeTabPageProps {
   tab?: string;
 }
 
-export class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
+class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
   private _currentIndex = LEARN_TAB;
   private _lastEnterTime = 0;
   private _backPresses = 0;

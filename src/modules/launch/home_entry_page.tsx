@@ -31,7 +31,7 @@ export interface HomeEntryPageProps {
   bundle?: SmartBundle;
 }
 
-export class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
+class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
   private _pageStatus = PageStatus.loading;
   private _privacyPassed = false;
   private _requesting = false;

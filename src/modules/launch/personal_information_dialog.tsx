@@ -38,7 +38,7 @@ export interface PersonalInformationDialogProps {
   showCancel: boolean;
 }
 
-export class PersonalInformationDialogState extends State<PersonalInformationDialogProps> {
+class PersonalInformationDialogState extends State<PersonalInformationDialogProps> {
   static readonly regularLine = new VTTextStyle({
     font: TextFont.PingFangSCRegular,
     fontSize: 12,

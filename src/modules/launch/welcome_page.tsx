@@ -42,7 +42,7 @@ export interface WelcomePageProps {
   start: boolean;
 }
 
-export class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePageProps>) {
+class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePageProps>) {
   private _canRetry = true;
   /** Set when another page covers this one, which has nothing to show by itself. */
   private _asksAgainOnTop = false;

@@ -46,7 +46,7 @@ const MARGIN = 16;
 /** Lets the page settle before a pop-up shows. */
 const DIALOG_DELAY_MS = 20;
 
-export class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerProps>) {
+class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerProps>) {
   /** True while the user's position is off screen. */
   private _posIndicatorWanted = false;
   private _posIndicatorShown = false;

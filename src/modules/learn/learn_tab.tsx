@@ -44,7 +44,7 @@ const RETRY_DELAY_MS = 600;
 const LOGIN_RELOAD_DELAY_MS = 200;
 const SHOW_HOME_DELAY_MS = 150;
 
-export class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) {
+class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) {
   private readonly _loader = new LearnLoader({
     onResult: (result) => this._onResult(result),
     onFetchingHome: (isFetching) => this._onFetchingHome(isFetching),

@@ -49,7 +49,7 @@ const recordTextStyle = new VTTextStyle({
   color: Palette.green,
 });
 
-export class StudyTimeState extends State<StudyTimeProps> {
+class StudyTimeState extends State<StudyTimeProps> {
   /** Cross-fades from the study time to the record. */
   private readonly _recordFade = this.own(new AnimationController({ duration: 760 }));
   /** Slides both lines up; the bounds allow for overshoot. */

@@ -36,7 +36,7 @@ export interface MineTabProps {
   homeTabNotifier?: ValueNotifier<number>;
 }
 
-export class MineTabState extends VTStateMixin(VTLifecycleState<MineTabProps>) {
+class MineTabState extends VTStateMixin(VTLifecycleState<MineTabProps>) {
   static readonly tabName = 'mine_tab';
 
   private readonly _controller = this.own(new ScrollController());

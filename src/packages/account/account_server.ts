@@ -2,7 +2,7 @@
 import type { UserInfo } from '@/protocol/common';
 
 /** A per-user flag stored on the server. */
-export type SpecialStatus = 'UserNameModified' | 'UserAvatarModified';
+type SpecialStatus = 'UserNameModified' | 'UserAvatarModified';
 
 export interface AccountServer {
   /** Resolves with the `keys` that are set for this user, or `undefined` if the request failed. */

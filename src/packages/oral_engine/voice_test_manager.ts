@@ -23,7 +23,7 @@ export interface VoiceTestConfig {
 const REQUIRED_KEYS = ['appId', 'userId', 'cluster', 'serverUrl'] as const;
 const SENT_KEYS = [...REQUIRED_KEYS, 'engineType', 'oralRegion', 'appVersion', 'appUpdateVersion', 'deviceId'] as const;
 
-export class EngineHasNotInitException extends Error {
+class EngineHasNotInitException extends Error {
   constructor(readonly missing: string) {
     super(`该变量没有初始化----${missing}`);
   }

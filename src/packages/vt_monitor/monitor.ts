@@ -8,12 +8,12 @@ export interface ReportData {
   customLongData?: unknown;
 }
 
-export interface Report extends ReportData {
+interface Report extends ReportData {
   error: string;
 }
 
 /** Resolves with the host's reply. A failure is only printed: reporting it would loop. */
-export function reportDartErrorV2({ error, customData, customLongData }: Report): Promise<boolean | undefined> {
+function reportDartErrorV2({ error, customData, customLongData }: Report): Promise<boolean | undefined> {
   const call = channel.invoke('reportDartError', redactAll({ errorString: error, customData, customLongData }));
   return unwatched(replyOf('bool', call));
 }

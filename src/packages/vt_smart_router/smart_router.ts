@@ -15,7 +15,7 @@ import {
 import { SmartBundle } from './smart_bundle';
 import { type RouteParams, UriUtil } from './uri_util';
 
-export type NavigatorType = 'push' | 'pushReplacement' | 'pushAndRemoveUntil';
+type NavigatorType = 'push' | 'pushReplacement' | 'pushAndRemoveUntil';
 
 /** The results of a navigation that opened nothing. */
 export enum RouteResult {
@@ -49,7 +49,7 @@ export interface IInterceptor {
   onInterceptRoute(context: BuildContext | null, url: string, params: RouteParams): Promise<boolean>;
 }
 
-export type RouteBuilder = (context: BuildContext, intent: RouteIntent) => ModalRoute<any>;
+type RouteBuilder = (context: BuildContext, intent: RouteIntent) => ModalRoute<any>;
 
 export interface NavigatorOptions {
   navigatorType?: NavigatorType | null;

@@ -3,9 +3,9 @@
 import { WireType } from '@bufbuild/protobuf/wire';
 import type { Message } from './message';
 
-export const PACKAGE = 'com.vl.ryn';
+const PACKAGE = 'com.vl.ryn';
 
-export type ScalarType = 'string' | 'bool' | 'int32' | 'int64';
+type ScalarType = 'string' | 'bool' | 'int32' | 'int64';
 export type EnumType = { readonly [name: string]: string | number };
 export type ValueType = ScalarType | EnumType | MessageType;
 

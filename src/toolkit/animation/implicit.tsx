@@ -10,7 +10,7 @@ import { AnimationController } from './controller';
 import { type Curve, Curves } from './curves';
 import { type Mix, mixValues } from './tween';
 
-export interface ImplicitProps {
+interface ImplicitProps {
   /** In milliseconds. */
   duration: number;
   curve?: Curve;

@@ -12,7 +12,7 @@ import { Text } from '../text/text';
 import { TextStyle } from '../text/text_style';
 import { Pressable } from './pressable';
 
-export interface SheetAction<T> {
+interface SheetAction<T> {
   text: string;
   /** What the sheet resolves with. */
   value: T;

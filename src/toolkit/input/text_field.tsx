@@ -16,7 +16,7 @@ import { FocusNode } from './focus_node';
 import { TextEditingController, type TextElement } from './text_editing_controller';
 import { limitText, type TextLimits } from './text_limits';
 
-export type KeyboardType = 'text' | 'multiline' | 'number' | 'phone' | 'email' | 'visiblePassword';
+type KeyboardType = 'text' | 'multiline' | 'number' | 'phone' | 'email' | 'visiblePassword';
 export type TextInputAction = 'done' | 'next' | 'go' | 'search' | 'send' | 'newline';
 
 export interface TextFieldProps extends TextLimits {

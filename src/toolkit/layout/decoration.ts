@@ -20,7 +20,7 @@ export interface BorderSide {
 }
 
 /** The same on all sides, or each by name. */
-export type Border = BorderSide | { left?: BorderSide; top?: BorderSide; right?: BorderSide; bottom?: BorderSide };
+type Border = BorderSide | { left?: BorderSide; top?: BorderSide; right?: BorderSide; bottom?: BorderSide };
 
 export interface Shadow {
   color: Color;

@@ -2,8 +2,8 @@
 import { type CSSProperties, isValidElement, type ReactNode } from 'react';
 import { type PieceProps, piece } from './piece';
 
-export type MainAlign = 'start' | 'center' | 'end' | 'spaceBetween' | 'spaceAround' | 'spaceEvenly';
-export type CrossAlign = 'start' | 'center' | 'end' | 'stretch' | 'baseline';
+type MainAlign = 'start' | 'center' | 'end' | 'spaceBetween' | 'spaceAround' | 'spaceEvenly';
+type CrossAlign = 'start' | 'center' | 'end' | 'stretch' | 'baseline';
 
 const mainAligns: Record<MainAlign, string | undefined> = {
   start: undefined,

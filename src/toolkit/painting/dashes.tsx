@@ -37,7 +37,7 @@ export interface DashedRectStyle extends DashStyle {
 }
 
 /** Strokes a dashed rounded rectangle along the edges of a canvas; for use inside a painter. */
-export function paintDashedRect(canvas: Canvas, size: Size, style: DashedRectStyle): void {
+function paintDashedRect(canvas: Canvas, size: Size, style: DashedRectStyle): void {
   const { inset = 0 } = style;
   const edges = typeof inset === 'number' ? { left: inset, top: inset, right: inset, bottom: inset } : inset;
   const { left = 0, top = 0 } = edges;

@@ -2,7 +2,7 @@
 import { Notification } from '../core/context';
 import type { ScrollPosition } from './scroll_position';
 
-export class ScrollNotification extends Notification {
+class ScrollNotification extends Notification {
   constructor(readonly position: ScrollPosition) {
     super();
   }

@@ -79,7 +79,7 @@ const DRAG = 0.135;
 const MAX_SPRING_SPEED = 5000;
 
 /** Decelerates from `start`. */
-export class FrictionSimulation implements Simulation {
+class FrictionSimulation implements Simulation {
   private readonly k = Math.log(DRAG);
 
   constructor(
@@ -110,7 +110,7 @@ export class FrictionSimulation implements Simulation {
 }
 
 /** Decelerates until it passes an end, then springs back to it. */
-export class BouncingSimulation implements Simulation {
+class BouncingSimulation implements Simulation {
   private readonly glide: FrictionSimulation;
   private readonly spring: SpringSimulation | null = null;
   private springStart = Number.POSITIVE_INFINITY;

@@ -12,7 +12,7 @@ import { type InlineSpan, TextSpan, TextSpanBase, ViewSpan } from './text_span';
 import { TextStyle } from './text_style';
 
 /** The defaults that texts inherit from their ancestors. */
-export interface TextDefaults extends Omit<ParagraphOptions, 'strutStyle'> {
+interface TextDefaults extends Omit<ParagraphOptions, 'strutStyle'> {
   readonly style: TextStyle;
 }
 

@@ -10,7 +10,7 @@ export class MirelUtil {
 }
 
 /** A tagged logger that timestamps each line and also prints it to the debug console. */
-export class MirelCategory {
+class MirelCategory {
   constructor(readonly tag: string) {}
 
   info(message: string): void {

@@ -15,8 +15,8 @@ import {
 } from '@/toolkit';
 
 /** In milliseconds. The bubble and its avatar animate in sequence, so each needs the other's duration. */
-export const bubbleDisappearTime = 180;
-export const avatarAppearTime = 180;
+const bubbleDisappearTime = 180;
+const avatarAppearTime = 180;
 
 const BUBBLE_SPRING = { mass: 1, stiffness: 384.58, damping: 26.19 };
 const NOTICE_SPRING = { mass: 1, stiffness: 384.58, damping: 23.35 };

@@ -50,7 +50,7 @@ const DURATION_MS = 200;
 /** In pixels per second. */
 const FLING_SPEED = 700;
 
-export class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
+class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
   override opaque = false;
   readonly direction: Direction;
   readonly enableDrag: boolean;

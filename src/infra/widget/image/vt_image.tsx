@@ -68,7 +68,7 @@ function PlaceHolder({ width, height, placeHolder, color = Palette.dividerLight 
   );
 }
 
-export interface VTAssetImageProps extends CommonProps {
+interface VTAssetImageProps extends CommonProps {
   semanticLabel?: string;
 }
 

@@ -86,7 +86,7 @@ class JsonRichTextState extends State<JsonRichTextProps> {
 export const JsonRichText = view(JsonRichTextState);
 
 /** Returns the plain text, or undefined if the JSON is invalid. */
-export function fullString(jsonValue?: string | null): string | undefined {
+function fullString(jsonValue?: string | null): string | undefined {
   return readOperations(jsonValue)
     ?.map(({ insert }) => insert)
     .join('');

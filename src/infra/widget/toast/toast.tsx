@@ -72,7 +72,7 @@ class OKToastState extends State<OKToastProps> {
 
 export const OKToast = view(OKToastState);
 
-export interface ToastOptions {
+interface ToastOptions {
   /** In milliseconds. Defaults to 2300. */
   duration?: number;
   position?: ToastPosition;

@@ -5,7 +5,7 @@ import { VideoPreload } from '../video/video_preload';
 import { GrammarCell } from '../widget/cards/grammar_cell';
 
 /** The video and the pictures that an activity shows. */
-export function mediaOf(activity: Activity): { vid?: string; images: string[] } {
+function mediaOf(activity: Activity): { vid?: string; images: string[] } {
   const images: string[] = [];
   switch (activity.type) {
     case ActivityType.ACTIVITY_TYPE_SCENE_VIDEO:

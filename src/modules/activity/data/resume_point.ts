@@ -36,7 +36,7 @@ export function findLastCompletedIndex(
 }
 
 /** Whether nothing is left to play in a module after its last completed activity. */
-export function activityIsLatest(
+function activityIsLatest(
   activities: readonly Activity[],
   lastCompletedActivityId: string,
   skipOral: boolean,

@@ -10,8 +10,8 @@ export function exerciseTypeOf(activity: Activity): ExerciseTypeV2 | undefined {
 const isExercise = (type: ExerciseTypeV2) => (activity: Activity) => exerciseTypeOf(activity) === type;
 
 export const isReadAfter = isExercise(ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER);
-export const isOralCloze = isExercise(ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE);
-export const isListeningRepeat = isExercise(ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT);
+const isOralCloze = isExercise(ExerciseTypeV2.EXERCISE_TYPE_ORAL_CLOZE);
+const isListeningRepeat = isExercise(ExerciseTypeV2.EXERCISE_TYPE_LISTENING_REPEAT);
 export const isVideoTextSingleSelection = isExercise(ExerciseTypeV2.EXERCISE_TYPE_SINGLE_CHOICE);
 export const isVideoTextAnySelection = isExercise(ExerciseTypeV2.EXERCISE_TYPE_SELECT_ANY);
 

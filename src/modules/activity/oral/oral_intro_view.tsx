@@ -24,7 +24,7 @@ export async function showOralIntro(context: BuildContext): Promise<void> {
 }
 
 /** The coach mark for the record button, shown in a dialog. A tap anywhere closes it. */
-export function OralIntroIntroView({ callback }: { callback?: () => void }) {
+function OralIntroIntroView({ callback }: { callback?: () => void }) {
   const context = useBuildContext();
   const close = () => {
     if (!context.route?.isActive) return;

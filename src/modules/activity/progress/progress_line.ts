@@ -3,7 +3,7 @@ import { Palette } from '@/constants/palette';
 import { type Canvas, type Color, cssColor, lineGradient } from '@/toolkit';
 
 export const PROGRESS_COLOR = Palette.greenStart;
-export const PROGRESS_GRADIENT: readonly Color[] = [PROGRESS_COLOR, Palette.greenEnd];
+const PROGRESS_GRADIENT: readonly Color[] = [PROGRESS_COLOR, Palette.greenEnd];
 
 /** A fill shorter than this share of its bar is drawn in the solid colour. */
 export const GRADIENT_FROM = 0.1;

@@ -99,7 +99,7 @@ export function AudioCell({ audio, ...speaker }: SpeakerProps & { audio: VideoSt
 
 const translationStyle = regular(14, withOpacity(Palette.slate, 0.6));
 
-export function EnglishChineseText({ originSpan, chinese }: { originSpan: InlineSpan; chinese?: string }) {
+function EnglishChineseText({ originSpan, chinese }: { originSpan: InlineSpan; chinese?: string }) {
   return (
     <Bubble>
       <Column mainSize="min" cross="start">

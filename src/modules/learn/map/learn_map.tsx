@@ -75,7 +75,7 @@ const SPEED_INTERVAL_MS = 100;
 /** An update within this time of the previous one doesn't replace a walk. */
 const CLOSE_UPDATE_MS = 3000;
 
-export class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
+class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
   /** The model that the rows render: the pre-lesson one until the walk ends. */
   private _mapInfo!: LearnInfo;
   private _endMapInfo!: LearnInfo;

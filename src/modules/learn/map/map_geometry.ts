@@ -30,7 +30,7 @@ export function getCardHeight(cardKey: GlobalKey): number {
   return cardKey.box?.height ?? 0;
 }
 
-export function getCardAndMarginHeight(cardKey: GlobalKey): number {
+function getCardAndMarginHeight(cardKey: GlobalKey): number {
   const height = getCardHeight(cardKey);
   return height > 0 ? height + CARD_MARGIN : 0;
 }
@@ -59,7 +59,7 @@ export function getIndexOffset(
 }
 
 /** Returns the index of the node at the top of the viewport; negative above the first one. */
-export function getMapDataIndex(offset: number, context: BuildContext | null): number {
+function getMapDataIndex(offset: number, context: BuildContext | null): number {
   const height = getItemHeight(context);
   return Math.floor((offset - height / 2) / height);
 }

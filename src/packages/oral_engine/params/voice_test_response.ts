@@ -32,7 +32,7 @@ export interface VoiceTestResponseWord {
   startTime?: number;
 }
 
-export interface VoiceTestResponsePhone {
+interface VoiceTestResponsePhone {
   isError?: boolean;
   /** The phoneme that was heard. */
   recPhone?: string;

@@ -24,7 +24,7 @@ import {
 const PRESSED_OPACITY = 0.7;
 const WAVE_ASPECT = 0.072;
 
-export const oralGradient: LinearGradient = { colors: [Palette.greenStart, Palette.greenEnd] };
+const oralGradient: LinearGradient = { colors: [Palette.greenStart, Palette.greenEnd] };
 
 const captionStyle = (color: Color) => regular(12, color);
 

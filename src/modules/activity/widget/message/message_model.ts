@@ -37,7 +37,7 @@ interface Message<T extends MessageCellType> extends MessagePlacement {
 }
 
 /** `custom` puts the view in a bubble; `answerOption` shows it as it is. */
-export interface ViewMessage extends Message<MessageCellType.custom | MessageCellType.answerOption> {
+interface ViewMessage extends Message<MessageCellType.custom | MessageCellType.answerOption> {
   readonly view: ReactNode;
 }
 
@@ -47,11 +47,11 @@ export interface AvatarMessage extends Message<MessageCellType.avatar | MessageC
   readonly aiTip?: AiTip;
 }
 
-export interface TextMessage extends Message<MessageCellType.text> {
+interface TextMessage extends Message<MessageCellType.text> {
   readonly text: string;
 }
 
-export interface TranslateTextMessage extends Message<MessageCellType.translateText> {
+interface TranslateTextMessage extends Message<MessageCellType.translateText> {
   readonly translation: BilingualText;
 }
 
@@ -61,7 +61,7 @@ export interface VoiceMessage extends Message<MessageCellType.voice> {
   played?: boolean;
 }
 
-export interface PictureMessage extends Message<MessageCellType.picture> {
+interface PictureMessage extends Message<MessageCellType.picture> {
   readonly image?: ImageStruct;
 }
 

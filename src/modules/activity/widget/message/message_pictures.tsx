@@ -23,7 +23,7 @@ import {
 } from '@/toolkit';
 import { BubblePictureHeightLRUCache } from './picture_height_cache';
 
-export interface ImageErrorWidgetProps {
+interface ImageErrorWidgetProps {
   backColor?: Color;
   touchEnable: boolean;
   retryCallback(): void;
@@ -31,11 +31,7 @@ export interface ImageErrorWidgetProps {
 
 const errorStyle = regular(14, Palette.textDisabled);
 
-export function ImageErrorWidget({
-  backColor = Palette.background,
-  touchEnable,
-  retryCallback,
-}: ImageErrorWidgetProps) {
+function ImageErrorWidget({ backColor = Palette.background, touchEnable, retryCallback }: ImageErrorWidgetProps) {
   return (
     <VTGestureDetector onTap={touchEnable ? retryCallback : undefined}>
       <Box color={backColor} alignment="center">

@@ -23,7 +23,7 @@ import { ActivityUtil } from '../../extension/activity_type';
 import { AiAvatar, AnchorAvatar } from '../avatars';
 import { MessageButton } from '../chat_buttons';
 
-export interface AnswerTipProps {
+interface AnswerTipProps {
   avatar: string;
   tip: string;
   knowledgePoints: readonly string[];

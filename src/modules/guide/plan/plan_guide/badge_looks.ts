@@ -9,7 +9,7 @@ export interface Lettering {
   shadows: readonly Shadow[];
 }
 
-export interface BadgeLook {
+interface BadgeLook {
   imagePath: string;
   title: Lettering;
   subtitle: Lettering;

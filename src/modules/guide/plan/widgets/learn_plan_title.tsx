@@ -9,7 +9,7 @@ import { Box, Column, Expanded, Padding, Picture, Positioned, Row, SizedBox, Sta
 
 /** The pages' space on either side of the heading. */
 export const PLAN_MARGIN = 24;
-export const TITLE_IMAGE_SIZE = 90;
+const TITLE_IMAGE_SIZE = 90;
 
 const IMAGE_RIGHT = 25;
 const CHECK_SIZE = 14;

@@ -33,7 +33,7 @@ export function gradeName({
 }
 
 /** The course's positions in ascending order. */
-export function selectorItems({ levelIntro, userLevel, mileStone }: RespOfGetLevelInfo): LevelSelectorItemModel[] {
+function selectorItems({ levelIntro, userLevel, mileStone }: RespOfGetLevelInfo): LevelSelectorItemModel[] {
   const convert = (level: PlanSettingLevelIntro, stone?: MileStoneSettingIntro): LevelSelectorItemModel => ({
     levelName: level.levelName,
     levelId: level.levelId,

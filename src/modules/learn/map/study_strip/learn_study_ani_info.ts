@@ -3,7 +3,7 @@ import type { StudyCompanion } from '@/protocol/common';
 import { sameValue } from '@/toolkit';
 import type { LearnStudyInfo } from './learn_study_info';
 
-export type Change = 'hide' | 'show' | 'change';
+type Change = 'hide' | 'show' | 'change';
 
 export interface LearnStudyAniInfo {
   /** A changed title counts as 'show'. */
