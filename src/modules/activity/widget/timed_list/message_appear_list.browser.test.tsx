@@ -45,3 +45,13 @@ it('obeys the next cell of a paused chat once the word lookup intro has closed',
   await wait(400);
   expect(app.text()).toContain('second');
 });
+
+it('brings nothing early when a system sheet on Android closes', async () => {
+  const host = fakeHost({}, { platform: 'android' });
+  const items = ['first', 'second'].map((text) => new MessageItem([<Text key={text}>{text}</Text>], 5000));
+  const app = await showInApp(<MessageAppearList messageItems={items} onCompletedTap={() => {}} />);
+  await wait(100);
+  for (const state of ['inactive', 'resumed']) host.emit('platform/lifecycle', state);
+  await wait(100);
+  expect([app.text().includes('first'), app.text().includes('second')]).toEqual([true, false]);
+});

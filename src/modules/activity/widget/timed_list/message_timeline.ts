@@ -81,6 +81,8 @@ export class MessageTimeline {
   }
 
   onPageResume(): void {
+    // On Android, the page also resumes after a system sheet, which doesn't pause it.
+    if (!this._isPagePaused) return;
     this._isPagePaused = false;
     this._onNextMessage();
   }
