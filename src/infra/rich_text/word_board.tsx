@@ -9,7 +9,6 @@ import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { UIUtil } from '@/infra/util/ui_util';
 import { LoadingBar } from '@/infra/widget/loading/loading_bar';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Account, Learner } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import type { UserLessonDetail } from '@/protocol/common';
 import {
@@ -56,7 +55,6 @@ const CLOSE_DELAY_MS = 240;
  */
 class WordBoardState extends VTLifecycleState<WordBoardProps> {
   private _lookup: FoundWord | 'loading' | 'unknown' | 'failed' = 'loading';
-  private _learner = new Learner();
   private _contentHeight?: number;
   private _isDismissing = false;
   /** How far the card stands below its rest position. */
@@ -83,8 +81,6 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
 
   override onResume(): void {
     this._keepScreenOn(true);
-    // Another learner has another words book.
-    if (Account.instance.isLogin && !this._learner.isCurrent) void this._lookUp();
   }
 
   override onPause(): void {
@@ -172,15 +168,13 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
   }
 
   private async _lookUp(): Promise<void> {
-    const learner = new Learner();
-    this._learner = learner;
     const result = await lookUpWord(this.widget.word);
-    if (!this._isDismissing && learner === this._learner) this.setState(() => (this._lookup = result));
+    if (!this._isDismissing) this.setState(() => (this._lookup = result));
   }
 
   private readonly _onTapCollect = waitingTap(async (word: FoundWord) => {
     const { sentence = '', lesson } = this.widget;
-    if (await word.toggleCollected({ sentence, lesson })) this.setState();
+    if (await word.toggleCollected(this.context, { sentence, lesson })) this.setState();
   });
 
   private _openDetail({ info }: FoundWord): void {

@@ -1,6 +1,8 @@
+import { routerHooks } from '@/infra/router/router_hooks';
 import { askServer } from '@/infra/util/ask_server';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { debugPrint } from '@/platform';
+import { Account } from '@/packages/account';
+import { debugPrint, unwatched } from '@/platform';
 import {
   type Pronounce,
   PronounceType,
@@ -43,8 +45,15 @@ export class FoundWord {
     return pronounces.findLast(({ type }) => type === PronounceType.PRONOUNCE_TYPE_US) ?? pronounces[0];
   }
 
-  /** Adds the word to the book or removes it, and shows a toast. Resolves with whether the server did so. */
-  async toggleCollected(origin: WordOrigin = {}): Promise<boolean> {
+  /**
+   * Adds the word to the book or removes it, and shows a toast. Resolves with whether the server did so. Asks for the
+   * login instead if nobody is logged in: a guest's words would be lost.
+   */
+  async toggleCollected(context: BuildContext, origin: WordOrigin = {}): Promise<boolean> {
+    if (Account.instance.isLogin === false) {
+      void unwatched(routerHooks.requestLogin(context, 'collect_word'));
+      return false;
+    }
     const collects = !this.isCollected;
     const succeeded = await (collects ? this._collect(origin) : removeFromWordsBook([this._vocabularyId]));
     if (!succeeded) return false;

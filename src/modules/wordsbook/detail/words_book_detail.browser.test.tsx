@@ -11,7 +11,7 @@ import {
   VocabularyExplainData,
   WordsData,
 } from '@/protocol/common';
-import { holdTime, settle } from '@/toolkit/testing';
+import { holdTime, settle, tap } from '@/toolkit/testing';
 import { held, showWordsApp } from '../testing';
 
 holdTime();
@@ -68,15 +68,23 @@ it('removes a word by the id it got when collected, even if an older reload arri
   expect(app.text()).toContain('已从单词本移除');
 });
 
-it('asks a learner who has been logged out for the login when they tap the star', async () => {
+it.each([
+  ['a page that was already open', ['open', 'log out']],
+  ['a page that opened afterwards', ['log out', 'open']],
+  ["a word's card", ['log out', 'open', 'look up']],
+])('asks a learner who has been logged out for the login when they tap the star on %s', async (_, steps) => {
   Account.forget();
   const app = await showWordsApp({
-    GetVocabularyInfo: () => info(),
+    GetVocabularyInfo: () => info({ sentences: examples(1, 'drink') }),
     FavorVocabulary: () => RespOfFavorVocabulary.from({ errNo: 0, vocabularyId: 7n }),
   });
   await switchUser(app.host, 7);
-  await app.open('//words_book_detail?word=Tea');
-  await switchUser(app.host);
+  for (const step of steps) {
+    if (step === 'open') await app.open('//words_book_detail?word=Tea');
+    else if (step === 'log out') await switchUser(app.host);
+    else await tap([...app.element.querySelectorAll('.tk-text span')].find((one) => one.textContent === 'drink')!);
+    await app.arrive();
+  }
   const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockImplementation(() => switchUser(app.host, 7));
   onTestFinished(() => requestLogin.mockRestore());
   for (const collected of [0, 1]) {

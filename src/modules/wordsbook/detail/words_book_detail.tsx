@@ -64,7 +64,7 @@ class WordsBookDetailState extends VTNetPageMixin(VTLifecycleState<{ word: strin
   }
 
   private readonly _handleFavorite = waitingTap(async (word: FoundWord) => {
-    if (this.logoutInterceptor() || !(await word.toggleCollected())) return;
+    if (!(await word.toggleCollected(this.context))) return;
     // A reload that overlapped with the toggle may carry the old flag.
     this.dropLoad();
     this.setState(() => (this._word = word));
