@@ -2,7 +2,7 @@
  * A view's position in the tree. Callbacks use it long after the build, so every lookup returns nothing once the view
  * is unmounted. A route's page is a descendant of the navigator, not of the view that pushed it.
  */
-import { createContext, use } from 'react';
+import { createContext, use, useLayoutEffect, useReducer } from 'react';
 import type { NavigatorState } from '../navigation/navigator';
 import type { OverlayState } from '../navigation/overlay';
 import type { ModalRoute } from '../navigation/route';
@@ -39,6 +39,8 @@ export class BuildContext {
 
   private alive = true;
   private dependencies?: Set<InheritedHolder<any>>;
+  /** Re-render the function components that use this context. */
+  private redraws?: Set<() => void>;
 
   constructor(
     readonly parent: BuildContext | null,
@@ -78,12 +80,26 @@ export class BuildContext {
   /** Returns the nearest inherited value and rebuilds this view when it changes. */
   depend<T>(type: InheritedType<T>): T | undefined {
     const holder = this.holder(type);
-    if (holder && this.state && !this.dependencies?.has(holder)) {
+    if (holder && !this.dependencies?.has(holder)) {
       this.dependencies ??= new Set();
       this.dependencies.add(holder);
-      holder.dependents.add(this.state);
+      holder.dependents.add(this);
     }
     return holder?.value;
+  }
+
+  /** Called after an inherited value that was read here has changed. */
+  dependencyChanged(): void {
+    // A build may have come first.
+    if (this.state?.dependenciesChanged) this.state.setState();
+    for (const redraw of this.redraws ?? []) redraw();
+  }
+
+  /** Returns the disposer. */
+  addRedraw(redraw: () => void): () => void {
+    this.redraws ??= new Set();
+    this.redraws.add(redraw);
+    return () => void this.redraws!.delete(redraw);
   }
 
   dispatch(notification: Notification): void {
@@ -95,7 +111,7 @@ export class BuildContext {
   end(): void {
     this.alive = false;
     this.parent?.children.delete(this);
-    for (const holder of this.dependencies ?? []) holder.dependents.delete(this.state!);
+    for (const holder of this.dependencies ?? []) holder.dependents.delete(this);
   }
 
   private holder<T>(type: InheritedType<T>): InheritedHolder<T> | null {
@@ -114,9 +130,11 @@ export class BuildContext {
 
 export const ContextNode = createContext<BuildContext | null>(null);
 
-/** Returns the `BuildContext` for a function component. */
+/** Returns the `BuildContext` for a function component, which also re-renders when an inherited value changes. */
 export function useBuildContext(): BuildContext {
   const context = use(ContextNode);
   if (!context) throw new Error('This view stands outside the app root');
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  useLayoutEffect(() => context.addRedraw(redraw), [context]);
   return context;
 }

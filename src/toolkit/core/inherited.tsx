@@ -1,12 +1,11 @@
 /** A value that all descendants can read without props, like a React context. */
 import { Component, type ReactNode } from 'react';
 import { type BuildContext, ContextNode, BuildContext as Node } from './context';
-import type { State } from './state';
 
 export interface InheritedHolder<T> {
   readonly type: InheritedType<T>;
   value: T;
-  readonly dependents: Set<State<any>>;
+  readonly dependents: Set<BuildContext>;
 }
 
 export interface InheritedType<T> {
@@ -31,7 +30,7 @@ export function inherited<T>(changed: (next: T, old: T) => boolean = (next, old)
     static override contextType = ContextNode;
     declare context: BuildContext | null;
     private node?: BuildContext;
-    private stale: State<any>[] = [];
+    private stale: BuildContext[] = [];
 
     override render() {
       const { value, children } = this.props;
@@ -39,7 +38,7 @@ export function inherited<T>(changed: (next: T, old: T) => boolean = (next, old)
       const holder = this.node.ownInherited!;
       if (changed(value, holder.value)) {
         this.stale = [...holder.dependents];
-        for (const state of this.stale) state.dependenciesChanged = true;
+        for (const { state } of this.stale) if (state) state.dependenciesChanged = true;
       }
       holder.value = value;
       return <ContextNode value={this.node}>{children}</ContextNode>;
@@ -47,7 +46,7 @@ export function inherited<T>(changed: (next: T, old: T) => boolean = (next, old)
 
     // Rebuilds the dependents that this render pass has not already reached.
     override componentDidUpdate() {
-      for (const state of this.stale.splice(0)) if (state.dependenciesChanged) state.setState();
+      for (const node of this.stale.splice(0)) node.dependencyChanged();
     }
 
     override componentWillUnmount() {

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { everyFrame, GlobalKey, inherited, Notification, State, view } from '@/toolkit';
+import { everyFrame, GlobalKey, inherited, Notification, State, useBuildContext, view } from '@/toolkit';
 import { type Shown, settle, show } from '../testing';
 import { errorHooks } from './errors';
 
@@ -169,6 +169,26 @@ describe('BuildContext', () => {
     shown = await show(<Level.Provider value={1}>{fixed}</Level.Provider>);
     await shown.show(<Level.Provider value={2}>{fixed}</Level.Provider>);
     expect(shown.element.textContent).toBe('2:21:1');
+  });
+
+  it('re-renders function components whose parents pass them on unchanged', async () => {
+    const [Level, Other] = [inherited<number>(), inherited<number>()];
+    class FrameState extends State<{ children: any }> {
+      build = () => this.widget.children;
+    }
+    const Frame = view(FrameState);
+    const Told = () => <p>{Level.of(useBuildContext())}</p>;
+    const fixed = (
+      <Frame>
+        <Told />
+        <Other.Provider value={0}>
+          <Told />
+        </Other.Provider>
+      </Frame>
+    );
+    shown = await show(<Level.Provider value={1}>{fixed}</Level.Provider>);
+    await shown.show(<Level.Provider value={2}>{fixed}</Level.Provider>);
+    expect(shown.element.textContent).toBe('22');
   });
 
   it('finds ancestor states, bubbles notifications until one is handled, and measures the view', async () => {

@@ -1,6 +1,7 @@
 /** The screen metrics as an inherited value, which a subtree can override. */
 import type { ReactNode } from 'react';
 import type { BuildContext } from '../core/context';
+import { sameContent } from '../core/equality';
 import { inherited } from '../core/inherited';
 import { State } from '../core/state';
 import { view } from '../core/view';
@@ -13,7 +14,7 @@ export interface MediaInfo extends ScreenMetrics {
   readonly boldText: boolean;
 }
 
-const Inherited = inherited<MediaInfo>();
+const Inherited = inherited<MediaInfo>((next, old) => !sameContent(next, old));
 
 function mediaInfoOf(metrics: ScreenMetrics): MediaInfo {
   const { width, height } = metrics.size;
