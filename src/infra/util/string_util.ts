@@ -1,12 +1,8 @@
 /** String helpers. */
-class StringUtils {
-  static isEmpty(text?: string | null, needTrim = false): boolean {
-    return !(needTrim ? text?.trim() : text);
-  }
-}
 
+/** Whether the text is missing or blank. */
 export function isEmptyString(text?: string | null): boolean {
-  return StringUtils.isEmpty(text, true);
+  return !text?.trim();
 }
 
 /** Pads with a leading zero: "07". */

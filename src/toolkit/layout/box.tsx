@@ -138,21 +138,12 @@ export function OverflowBox(props: OverflowBoxProps) {
 
 export interface HairlineProps {
   color: Color;
-  vertical?: boolean;
-  /** Inset at the start, and at the end too unless `endIndent` is given. */
+  /** The inset at both ends. */
   indent?: number;
-  endIndent?: number;
 }
 
 /** A line one device pixel thick: browsers round a thinner border up to that. */
-export function Hairline({ color, vertical, indent = 0, endIndent = indent }: HairlineProps) {
-  const line = (
-    <div
-      className={vertical ? 'tk-fill-h' : 'tk-fill-w'}
-      style={{ [vertical ? 'borderLeft' : 'borderTop']: `0.1px solid ${cssColor(color)}` }}
-    />
-  );
-  if (!indent && !endIndent) return line;
-  const padding = vertical ? { top: indent, bottom: endIndent } : { left: indent, right: endIndent };
-  return <Padding padding={padding}>{line}</Padding>;
+export function Hairline({ color, indent }: HairlineProps) {
+  const line = <div className="tk-fill-w" style={{ borderTop: `0.1px solid ${cssColor(color)}` }} />;
+  return indent ? <Padding padding={{ horizontal: indent }}>{line}</Padding> : line;
 }
