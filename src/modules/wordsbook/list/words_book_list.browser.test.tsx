@@ -173,7 +173,7 @@ describe('deleting', () => {
       await wait(400);
       await settle(4);
     }
-    expect([!!app.find('a'), !!app.find('b'), !!app.find('new')]).toEqual([false, true, order === 'before']);
+    expect([!!app.find('a'), !!app.find('b'), !!app.find('new')]).toEqual([false, true, true]);
   });
 
   it('shows that it waits, and can neither be cancelled nor repeated meanwhile', async () => {

@@ -26,6 +26,8 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   private _sections = new WordSections([], false, () => 0);
   private _isEditMode = false;
   private _isDeleting = false;
+  /** Deleted since the latest load began, whose response may still list them. */
+  private readonly _deletedIds = new Set<bigint>();
   /** The menu is a route too, but it must neither stop playback nor cause a reload. */
   private _isMenuOpen = false;
   private _enterPageLogged = false;
@@ -60,8 +62,10 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   }
 
   override async request() {
-    const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
+    this._deletedIds.clear();
+    const [loaded] = await Promise.all([loadWordsBook(), fontsReady()]);
     return () => {
+      const profiles = loaded?.filter(({ vocabularyId }) => !this._deletedIds.has(vocabularyId));
       if (profiles?.length) this._refreshRows(rowsOf(profiles));
       else if (this._rows.length === 0) {
         if (profiles) this.setEmptyState();
@@ -189,8 +193,8 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
       try {
         const [succeeded] = await Promise.all([removeFromWordsBook([...ids]), animation]);
         if (!succeeded || !this.mounted) return false;
-        // A reload in flight may still list these words, and one that has finished has replaced the rows.
-        this.dropLoad();
+        for (const id of ids) this._deletedIds.add(id);
+        // Not the given rows: a reload may have replaced them meanwhile.
         this._show(this._rows.filter(({ data }) => !ids.has(data.vocabularyId)));
         return true;
       } finally {
