@@ -1,8 +1,12 @@
 /** String helpers. */
+class StringUtils {
+  static isEmpty(text?: string | null, needTrim = false): boolean {
+    return !(needTrim ? text?.trim() : text);
+  }
+}
 
-/** Whether the text is missing or blank. */
 export function isEmptyString(text?: string | null): boolean {
-  return !text?.trim();
+  return StringUtils.isEmpty(text, true);
 }
 
 /** Pads with a leading zero: "07". */

@@ -13,12 +13,14 @@ const HOUR_MS = 3_600_000;
 /** Check-in days roll over at midnight in UTC+6, which is 02:00 in China. */
 const CHECK_IN_ZONE_HOURS = 6;
 
-/** Returns a date whose local fields are those of the check-in time zone's clock. */
-function checkInNow(): Date {
-  const zone = new Date(Date.now() + CHECK_IN_ZONE_HOURS * HOUR_MS);
-  const [year, month, day] = [zone.getUTCFullYear(), zone.getUTCMonth(), zone.getUTCDate()];
-  return new Date(year, month, day, zone.getUTCHours(), zone.getUTCMinutes(), zone.getUTCSeconds());
-}
+const CalendarUtils = {
+  /** Returns a date whose local fields are those of the check-in time zone's clock. */
+  now(): Date {
+    const zone = new Date(Date.now() + CHECK_IN_ZONE_HOURS * HOUR_MS);
+    const [year, month, day] = [zone.getUTCFullYear(), zone.getUTCMonth(), zone.getUTCDate()];
+    return new Date(year, month, day, zone.getUTCHours(), zone.getUTCMinutes(), zone.getUTCSeconds());
+  },
+};
 
 export interface CalendarDayModel {
   readonly date: Date;
@@ -58,7 +60,7 @@ export interface CalendarPageModel {
  * the totals. `today` is fixed at creation. A failed request changes nothing.
  */
 export class AttendanceModel {
-  readonly today = checkInNow();
+  readonly today = CalendarUtils.now();
   readonly monthModels: readonly CalendarMonthModel[];
   /** The month that the calendar shows. */
   currentMonthModel: CalendarMonthModel;
