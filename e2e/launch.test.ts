@@ -74,6 +74,19 @@ testIn(
   },
 );
 
+testIn(
+  ['Chromium'],
+  'a notification that starts the app leads a logged-out learner through the login to its page, then home',
+  async (phone) => {
+    await phone.start({ owner: 'new user' });
+    await phone.openRoute('//words_book_list');
+    await logIn(phone);
+    await phone.see('共13个词汇');
+    await phone.tap('返回');
+    await phone.see('我的');
+  },
+);
+
 testIn(['Chromium'], 'a pushed home route pops the pages above and selects its tab', async (phone) => {
   await startReturning(phone);
   await phone.openRoute('//words_book_detail?word=jacket');

@@ -57,3 +57,10 @@ it('a page whose code comes late does not cover one that was opened meanwhile', 
   await wait(CODE_MS);
   expect([await opened, pages()]).toEqual([null, 2]);
 });
+
+it('the page of a tapped notification does, since the launch may have gone on by itself', async () => {
+  void RouterUtil().navigator(app.navigator.overlayContext, '//late');
+  void app.navigator.push(new PageRouteBuilder(() => 'welcome video'));
+  await wait(CODE_MS);
+  expect(pages()).toBe(3);
+});

@@ -18,7 +18,6 @@ const navigator = {
   get overlayContext() {
     return context;
   },
-  watchPages: () => () => false,
   canPop: () => pages > 1,
   popUntil: () => {
     pages = 1;

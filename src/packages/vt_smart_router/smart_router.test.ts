@@ -61,7 +61,6 @@ describe('the router', () => {
     return Promise.resolve('closed');
   };
   const navigator = {
-    watchPages: () => () => false,
     push: open('push'),
     pushReplacement: open('replace'),
     pushAndRemoveUntil: open('clear'),

@@ -86,13 +86,14 @@ export class SmartRouter {
 
   /**
    * Resolves with the opened page's result when it is popped, or with the reason why none was opened. A page that the
-   * learner has opened since stays in front: then nothing is pushed, and the result is null.
+   * learner has opened since stays in front: then nothing is pushed, and the result is null. A link from outside has no
+   * page that it comes from, and opens above whatever the app has opened meanwhile.
    */
   async navigator(context: BuildContext | null, url: string, options: NavigatorOptions = {}): Promise<unknown> {
     // Read it now: the calling view may unmount while an interceptor awaits a login.
     const navigator = context?.navigator ?? null;
     const opener = context?.route;
-    const isLate = opener?.isUnderPage ? () => true : navigator?.watchPages();
+    const isLate = opener && (opener.isUnderPage ? () => true : navigator?.watchPages());
     const intent = this.getRouteIntent(url, options.params);
     if (!intent) return RouteResult.IntentNull;
     const interceptor = this._interceptors.find((one) => one.matchInterceptRules(url, intent.params));
