@@ -58,9 +58,10 @@ class GuideVideoState extends VTLifecycleState<{ respOfGetNewUserLabel: RespOfGe
     logEnterPage('launch_page');
   }
 
-  /** The player view pauses and resumes by itself. */
+  /** The player view pauses and resumes by itself. A learner who has logged in on a page above needs no welcome. */
   override onResume(fromApp: boolean) {
     if (fromApp) void unwatched(this._controller.seekTo(0));
+    else if (Account.instance.userID !== this._userID) this._next();
   }
 
   private _followPlayback(): void {

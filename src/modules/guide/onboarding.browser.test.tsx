@@ -74,13 +74,14 @@ describe('the welcome video', () => {
   });
 
   test.each([
-    ['the chat', undefined, 'Marlo'],
-    ['the next step of a learner who has logged in there', 7n, '//main'],
-  ])('once a page that a notification opened has closed, gives way to %s', async (_, userID, next) => {
+    ['the chat after GO', ['GO'], undefined, 'Marlo'],
+    ['the next step of a learner who has logged in there', [], 7n, '//main'],
+    ['that step also after GO', ['GO'], 7n, '//main'],
+  ])('once a page that a notification opened has closed, gives way to %s', async (_, taps, userID, next) => {
     const host = fakeHost();
     fakePlayers(host, { duration: 15_900 });
     const app = await showGuidePage(<GuideVideo respOfGetNewUserLabel={label()} />, {}, host);
-    await app.tapText('GO');
+    for (const text of taps) await app.tapText(text);
     void app.navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
     await wait(1000);
     expect(app.navigator.routes).toHaveLength(3);
