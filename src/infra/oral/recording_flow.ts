@@ -119,7 +119,8 @@ export class RecordingFlow {
   /** Ends the running recording, if any, without holding a poor result against the learner. */
   interrupt(): void {
     if (this._phase === 'recording') this.wasInterrupted = true;
-    this._stopAllAction();
+    this.stop();
+    log('_stopAllAction');
   }
 
   track(action: string, params: Record<string, unknown> = {}): void {
@@ -134,7 +135,7 @@ export class RecordingFlow {
   dispose(): void {
     log('dispose');
     this._disposed = true;
-    this._stopAllAction();
+    this.interrupt();
     this._stopListeningToMedia();
     this._cancelTimers();
   }
@@ -296,11 +297,6 @@ export class RecordingFlow {
     const { status, source } = mediaNotifier.value;
     if (this._phase !== 'recording' || status !== MediaStatus.Play || source === this) return;
     log('_onMediaStatueChange: on media status change stop all action');
-    this._stopAllAction();
-  }
-
-  private _stopAllAction(): void {
-    this.stop();
-    log('_stopAllAction');
+    this.interrupt();
   }
 }

@@ -201,6 +201,17 @@ test.each<[string, 'android' | 'ios', (app: Awaited<ReturnType<typeof show>>) =>
   expect(submitted()).toMatchObject([{ answer: { answerTime: 1 } }]);
 });
 
+test('a tap on the model audio ends a recording without an answer, and the audio plays on', async () => {
+  const { find, engine, players, startRecording, speak, submitted } = await showReady();
+  engine.score = 10;
+  await startRecording();
+  await tap(find('2 teas')!.querySelector('[role=button]')!);
+  await wait(700);
+  expect([players.map(({ isPlaying }) => isPlaying), submitted()]).toEqual([[true], []]);
+  await speak(40);
+  expect(submitted()).toMatchObject([{ answer: { answerTime: 1 } }]);
+});
+
 test('a recording starts neither behind a page that opened during the prompt nor after it has closed', async () => {
   const { host, navigator, startRecording, speak, recordings } = await showReady();
   let answer = (_: boolean) => {};
