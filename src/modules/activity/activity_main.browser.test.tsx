@@ -27,11 +27,13 @@ import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
 import { ActivityInherited } from './activity_inherited';
 import { ActivityMain, type ActivityMainProps } from './activity_main';
 import { StudyType } from './data/resume_point';
+import { getVideoPausePositionInMilliSecond } from './data/video_stores';
 import { DialogVideoEndingManager } from './ending/video_ending';
 import { LessonIntro, tryShowLessonIntro } from './intro/lesson_intro';
 import { LessonIntroType } from './intro/lesson_intro_flags';
 import { type LessonAppOptions, showLesson, showLessonApp } from './testing';
 import { lessonOf, moduleOf } from './testing_lessons';
+import { CommonVideo } from './video/common_video';
 
 holdTime();
 
@@ -286,6 +288,31 @@ describe('ending', () => {
       expect(app.routeNames()).toEqual(['home']);
     },
   );
+
+  it('keeps the place in a video for its learner, also if their session has expired', async () => {
+    Account.forget();
+    const host = fakeHost();
+    const players = fakePlayers(host);
+    await switchUser(host, 7);
+    const video = () => <CommonVideo videoData={VideoStruct.from({ vid: 'film' })} width={375} height={812} />;
+    const app = await play(
+      [moduleOf(['a', 'film'])],
+      { pageOf: (one) => (one.id === 'film' ? video : pageOf(one)) },
+      { host },
+    );
+    await switchUser(host);
+    await app.tapText('[a]');
+    await wait(200);
+    players[0]!.position = 30_000;
+    await wait(2000);
+    await switchUser(host, 8);
+    await wait(400);
+    await wait(400);
+    expect(app.routeNames()).toEqual(['home']);
+    expect(await getVideoPausePositionInMilliSecond('film')).toBe(0);
+    await switchUser(host, 7);
+    expect(await getVideoPausePositionInMilliSecond('film')).toBe(30_000);
+  });
 
   it.each([
     ['its button', ['home', 'qvschema3024://report']],

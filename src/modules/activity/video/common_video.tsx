@@ -73,7 +73,8 @@ export class CommonVideoState extends State<CommonVideoProps> implements VideoSt
   override initState() {
     const { videoData, videoSubtitleType = VideoSubtitleType.all } = this.widget;
     const firstValue = new CommonVideoValue().copyWith({ videoSubtitle: videoSubtitleType });
-    this.videoController = this.own(new CommonVideoController(videoData.vid, firstValue));
+    const learner = ActivityInherited.of(this.context)?.model.learner;
+    this.videoController = this.own(new CommonVideoController(videoData.vid, firstValue, learner));
     this.videoController.initialize();
     this.own(this.videoController.listen(() => this._onVideoListener()));
     this.own(this.videoController.addStatusListener(this));

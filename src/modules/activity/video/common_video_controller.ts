@@ -1,7 +1,7 @@
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { Util } from '@/infra/util/util';
-import { Learner } from '@/packages/account';
+import type { Learner } from '@/packages/account';
 import { type PlayGate, VideoPlayerController, type VideoStatusListener } from '@/packages/vt_video_player';
 import { debugPrint, unwatched } from '@/platform';
 import { clamp, Owner, ValueNotifier } from '@/toolkit';
@@ -34,7 +34,6 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   /** True from the end of the video until it plays again. */
   hasEnded = false;
 
-  private readonly _learner = new Learner();
   private readonly _owner = new Owner();
   /** The play state from before the open question. */
   private _cache?: { isPlaying: boolean };
@@ -45,6 +44,8 @@ export class CommonVideoController extends ValueNotifier<CommonVideoValue> imple
   constructor(
     readonly vid: string,
     videoValue = new CommonVideoValue(),
+    /** Who resumes the video where it is left. Defaults to the current user. */
+    private readonly _learner?: Learner,
   ) {
     super(videoValue);
     this.playerController = VideoPlayerController.videoId(vid);
