@@ -97,11 +97,11 @@ class PersonalInformationDialogState extends State<PersonalInformationDialogProp
     void TallyoUtil.onEventV3('show', { target_type: 'popup', content: 'conceal_popup', position: 'home' });
     const style = PersonalInformationDialogState._regularStyle;
     const links = [
-      new TextSpan({ text: '您可以查看完整版' }),
+      '您可以查看完整版',
       this._link('《用户协议》', () => VTRouter.userProtocol(this.context)),
-      new TextSpan({ text: '和' }),
+      '和',
       this._link('《隐私协议》', () => VTRouter.privacyProtocol(this.context)),
-      new TextSpan({ text: '以便了解我们收集、使用、共享、存储信息的情况，以及对信息的保护措施。' }),
+      '以便了解我们收集、使用、共享、存储信息的情况，以及对信息的保护措施。',
     ];
     return (
       <SizedBox height={120}>

@@ -43,7 +43,8 @@ export abstract class TextSpanBase extends InlineSpan {
 
 export interface TextSpanOptions {
   text?: string;
-  children?: InlineSpan[];
+  /** A string stands for a span with that text. */
+  children?: readonly (InlineSpan | string)[];
   style?: TextStyle;
   recognizer?: TapCallbacks;
   semanticsLabel?: string;
@@ -59,7 +60,9 @@ export class TextSpan extends TextSpanBase {
   constructor(options: TextSpanOptions = {}) {
     super();
     this.text = options.text;
-    this.children = options.children;
+    this.children = options.children?.map((child) =>
+      typeof child === 'string' ? new TextSpan({ text: child }) : child,
+    );
     this.style = options.style;
     this.recognizer = options.recognizer;
     this.semanticsLabel = options.semanticsLabel;

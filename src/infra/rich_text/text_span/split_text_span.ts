@@ -18,7 +18,7 @@ function runsOf(text = ''): Run[] {
   return runs.filter((run) => run.text);
 }
 
-type SplitOptions = Omit<TextSpanOptions, 'recognizer'>;
+type SplitOptions = Omit<TextSpanOptions, 'children' | 'recognizer'> & { children?: readonly InlineSpan[] };
 
 /** A word. It becomes tappable once a view assigns it a recognizer. */
 export class SplitedTextSpan extends DynimicTextSpan {}

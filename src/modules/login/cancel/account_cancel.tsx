@@ -73,9 +73,9 @@ class AccountCancelState extends VTNetPageMixin(State<AccountCancelProps>) {
     return new TextSpan({
       style: regular(12, Palette.textSecondary),
       children: [
-        new TextSpan({ text: '该账户订阅了苹果连续包月商品，需用户手动取消，' }),
+        '该账户订阅了苹果连续包月商品，需用户手动取消，',
         new TextSpan({ text: '点击查看取消订阅指引', style: regular(12, LINK_BLUE), recognizer: { onTap } }),
-        new TextSpan({ text: '，否则仍会继续扣费，且时长无法增加至合并后账号' }),
+        '，否则仍会继续扣费，且时长无法增加至合并后账号',
       ],
     });
   }

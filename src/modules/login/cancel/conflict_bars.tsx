@@ -13,19 +13,14 @@ const BIND_OTHER = '换个手机号绑定';
 const green = (text: string) => new TextSpan({ text, style: new TextStyle({ color: Palette.green }) });
 const roleOf = (current: boolean) => (current ? '当前账号' : '冲突账号');
 
-function paragraph(style: TextStyle, ...parts: (string | TextSpan)[]): TextSpan {
-  const children = parts.map((part) => (typeof part === 'string' ? new TextSpan({ text: part }) : part));
-  return new TextSpan({ style, children });
-}
-
 export function ConflictHead({ phone, canceledModel }: { phone: string; canceledModel?: AcccountConflictModel }) {
   if (canceledModel) {
     const [gone, kept] = [roleOf(canceledModel.current), roleOf(!canceledModel.current)];
     const number = green(phoneFormat(canceledModel.data.bindingMobile));
-    const parts = [`「${gone}」已被注销，手机号`, number, `已从「${gone}」释放，并绑定在「${kept}」上。`];
-    return <RichText text={paragraph(medium(15), ...parts)} />;
+    const children = [`「${gone}」已被注销，手机号`, number, `已从「${gone}」释放，并绑定在「${kept}」上。`];
+    return <RichText text={new TextSpan({ style: medium(15), children })} />;
   }
-  const parts = [
+  const children = [
     '手机号',
     green(phoneFormat(phone)),
     '已注册晴砚英语启航版账号\n',
@@ -35,7 +30,7 @@ export function ConflictHead({ phone, canceledModel }: { phone: string; canceled
   ];
   return (
     <Column mainSize="min" cross="stretch" gap={8}>
-      <RichText text={paragraph(medium(15), ...parts)} />
+      <RichText text={new TextSpan({ style: medium(15), children })} />
       <Text style={regular(12, Palette.textHint)}>
         {
           '如需绑定，我们将对2个账号进行合并处理\n请选择一个账号进行注销，我们会将账号内的剩余会员时长累计到您的保留账号上，学习记录等个人数据以保留账号为准，请谨慎选择'
@@ -77,10 +72,10 @@ export function ChoosingBar({ hasCancelEnable, hasSelected, back, cancel }: Choo
 }
 
 export function CanceledBar({ model, finish }: { model: AcccountConflictModel; finish(): void }) {
-  const parts = ['你可以使用', ...credentialOf(model.data), ` 登录${roleOf(!model.current)}了`];
+  const children = ['你可以使用', ...credentialOf(model.data), ` 登录${roleOf(!model.current)}了`];
   return (
     <Column mainSize="min" gap={12}>
-      <RichText text={paragraph(regular(12, Palette.textSecondary), ...parts)} textAlign="center" />
+      <RichText text={new TextSpan({ style: regular(12, Palette.textSecondary), children })} textAlign="center" />
       <VTButton.green text="完成" onTap={finish} />
     </Column>
   );

@@ -101,8 +101,7 @@ function links(context: BuildContext, carrier: AgreementProps['carrier'], color:
   };
 }
 
-function sentence(parts: (string | TextSpan)[]) {
-  const children = parts.map((part) => (typeof part === 'string' ? new TextSpan({ text: part }) : part));
+function sentence(children: (string | TextSpan)[]) {
   return <RichText text={new TextSpan({ style: regular(12, Palette.textHint), children })} />;
 }
 

@@ -90,7 +90,7 @@ class AboutState extends BasePageState {
     const link = (text: string, onTap: () => void) => new TextSpan({ text, style: linkStyle, recognizer: { onTap } });
     const children = [
       link('《晴砚英语启航版用户协议》', () => VTRouter.userProtocol(this.context)),
-      new TextSpan({ text: '和' }),
+      '和',
       link('《晴砚英语启航版隐私协议》', () => VTRouter.privacyProtocol(this.context)),
     ];
     return (
