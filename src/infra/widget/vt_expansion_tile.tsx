@@ -4,9 +4,9 @@ import {
   type BuildContext,
   type Color,
   Column,
-  CurvedAnimation,
   Curves,
   cssColor,
+  DerivedAnimation,
   Moving,
   mixColors,
   SizeTransition,
@@ -38,7 +38,7 @@ export interface VTExpansionTileProps {
 /** A header whose content unfolds below it when the tile is tapped. */
 class VTExpansionTileState extends State<VTExpansionTileProps> {
   private readonly _controller = this.own(new AnimationController({ duration: FOLD_DURATION_MS }));
-  private readonly _heightFactor = new CurvedAnimation(this._controller, Curves.easeIn);
+  private readonly _heightFactor = new DerivedAnimation(this._controller, Curves.easeIn);
   private _isExpanded = false;
 
   override initState() {

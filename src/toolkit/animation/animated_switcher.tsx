@@ -8,16 +8,13 @@ import { view } from '../core/view';
 import { Stack, type StackProps } from '../layout/stack';
 import { type Animation, AnimationController } from './controller';
 import { type Curve, Curves } from './curves';
-import { CurvedAnimation } from './derived_animation';
+import { DerivedAnimation } from './derived_animation';
 import { FadeTransition } from './transitions';
 
 export interface AnimatedSwitcherProps {
   /** In milliseconds. */
   duration: number;
-  reverseDuration?: number;
   curve?: Curve;
-  /** The curve of outgoing children, whose animation runs back from 1 to 0. */
-  reverseCurve?: Curve;
   /**
    * Wraps a child in its transition; defaults to a fade. Must return the same element tree for incoming and outgoing
    * children, or they remount.
@@ -80,11 +77,11 @@ class AnimatedSwitcherState extends State<AnimatedSwitcherProps> {
   }
 
   private enter(value: number): void {
-    const { duration, reverseDuration, children, curve = Curves.linear, reverseCurve = curve } = this.widget;
+    const { duration, children, curve = Curves.linear } = this.widget;
     this.current = null;
     if (!isValidElement(children)) return;
-    const controller = new AnimationController({ duration, reverseDuration, value });
-    const animation = new CurvedAnimation(controller, curve, reverseCurve);
+    const controller = new AnimationController({ duration, value });
+    const animation = new DerivedAnimation(controller, curve);
     this.current = { id: ++this.ids, child: children, controller, animation };
     this.entries.push(this.current);
     if (value === 0) void controller.forward();

@@ -23,7 +23,6 @@ export interface Animation<T> extends Listenable {
 export interface AnimationOptions {
   /** Milliseconds for the whole range. */
   duration?: number;
-  reverseDuration?: number;
   value?: number;
   lowerBound?: number;
   upperBound?: number;
@@ -31,7 +30,6 @@ export interface AnimationOptions {
 
 export class AnimationController extends ChangeNotifier implements Animation<number> {
   duration: number;
-  reverseDuration: number | undefined;
   readonly lowerBound: number;
   readonly upperBound: number;
 
@@ -43,10 +41,9 @@ export class AnimationController extends ChangeNotifier implements Animation<num
   private run: { simulation: Simulation; seconds: number; stop(): void; finish(): void } | null = null;
   private disposed = false;
 
-  constructor({ duration = 0, reverseDuration, value, lowerBound = 0, upperBound = 1 }: AnimationOptions = {}) {
+  constructor({ duration = 0, value, lowerBound = 0, upperBound = 1 }: AnimationOptions = {}) {
     super();
     this.duration = duration;
-    this.reverseDuration = reverseDuration;
     this.lowerBound = lowerBound;
     this.upperBound = upperBound;
     this.current = this.clamp(value ?? lowerBound);
@@ -155,9 +152,8 @@ export class AnimationController extends ChangeNotifier implements Animation<num
 
   private moveTo(target: number, duration?: number, curve: Curve = Curves.linear): Promise<void> {
     const range = this.upperBound - this.lowerBound;
-    const whole = this.direction === 'reverse' ? (this.reverseDuration ?? this.duration) : this.duration;
     const left = Number.isFinite(range) && range > 0 ? Math.abs(target - this.current) / range : 1;
-    const milliseconds = target === this.current ? 0 : (duration ?? whole * left);
+    const milliseconds = target === this.current ? 0 : (duration ?? this.duration * left);
     if (milliseconds > 0) return this.start(new CurveSimulation(this.current, target, milliseconds / 1000, curve));
     this.stop();
     if (this.current !== target) {

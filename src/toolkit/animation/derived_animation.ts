@@ -1,11 +1,11 @@
 /** An animation computed from a parent animation. It has no state, so it needs no disposal. */
 import type { Listener } from '../core/notifiers';
 import type { Animation, AnimationStatus, StatusListener } from './controller';
-import type { Curve } from './curves';
 
 export class DerivedAnimation<T> implements Animation<T> {
   constructor(
     protected readonly parent: Animation<number>,
+    /** For instance a curve. */
     private readonly read: (value: number) => T,
   ) {}
 
@@ -31,15 +31,5 @@ export class DerivedAnimation<T> implements Animation<T> {
 
   removeStatusListener(listener: StatusListener): void {
     this.parent.removeStatusListener(listener);
-  }
-}
-
-/** Applies a curve to its parent, and optionally a different one in reverse. */
-export class CurvedAnimation extends DerivedAnimation<number> {
-  constructor(parent: Animation<number>, curve: Curve, reverseCurve = curve) {
-    super(parent, (t) => {
-      const back = parent.status === 'reverse' || parent.status === 'dismissed';
-      return (back ? reverseCurve : curve)(t);
-    });
   }
 }

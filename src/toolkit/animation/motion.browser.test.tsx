@@ -6,8 +6,8 @@ import {
   AnimatedSwitcher,
   AnimationController,
   Box,
-  CurvedAnimation,
   Curves,
+  DerivedAnimation,
   GlobalKey,
   Hero,
   interval,
@@ -99,7 +99,7 @@ describe('Tween', () => {
     expect(late.value).toBe(0);
     controller.value = 0.75;
     expect(late.value).toBe(5);
-    expect(new CurvedAnimation(controller, Curves.decelerate).value).toBe(0.9375);
+    expect(new DerivedAnimation(controller, Curves.decelerate).value).toBe(0.9375);
     const style = new Tween(new TextStyle({ fontSize: 10, color: 0xff000000 }), new TextStyle({ fontSize: 20 })).at(
       0.5,
     );

@@ -27,18 +27,15 @@ export function ScaleTransition({ by, alignment, children }: FollowingProps & { 
 }
 
 export interface SizeTransitionProps extends FollowingProps {
-  /** Defaults to 'y'. */
-  axis?: 'x' | 'y';
   /** The edge of the child that is revealed first. */
   alignment?: 'start' | 'center' | 'end';
 }
 
-/** Takes a fraction of its child's size and clips the rest. */
-export function SizeTransition({ by, axis = 'y', alignment = 'start', children }: SizeTransitionProps) {
-  const tracks = axis === 'y' ? 'gridTemplateRows' : 'gridTemplateColumns';
+/** Takes a fraction of its child's height and clips the rest. */
+export function SizeTransition({ by, alignment = 'start', children }: SizeTransitionProps) {
   return (
-    <Moving by={by} className="tk-reveal" style={() => ({ [tracks]: `${Math.max(0, by.value)}fr` })}>
-      <div className={`tk-clip tk-reveal-${axis}`} style={{ justifyContent: alignment }}>
+    <Moving by={by} className="tk-reveal" style={() => ({ gridTemplateRows: `${Math.max(0, by.value)}fr` })}>
+      <div className="tk-clip" style={{ justifyContent: alignment }}>
         {children}
       </div>
     </Moving>

@@ -10,7 +10,6 @@ export interface ListTileProps {
   /** A string, or a view whose texts inherit the title's style. */
   title: ReactNode;
   subtitle?: ReactNode;
-  leading?: ReactNode;
   trailing?: ReactNode;
   onTap?(): void;
 }
@@ -20,7 +19,7 @@ const subtitleStyle = new TextStyle({ fontSize: 14, color: SECONDARY_TEXT });
 const PRESSED = 0x14000000;
 
 /** A standard list row: at least 56 high, 72 with a subtitle, unless its parent sets the height. */
-export function ListTile({ title, subtitle, leading, trailing, onTap }: ListTileProps) {
+export function ListTile({ title, subtitle, trailing, onTap }: ListTileProps) {
   return (
     <Pressable onTap={onTap}>
       {(pressed) => (
@@ -30,7 +29,6 @@ export function ListTile({ title, subtitle, leading, trailing, onTap }: ListTile
           color={pressed ? PRESSED : undefined}
         >
           <Row gap={16}>
-            {leading}
             <Expanded>
               <Column mainSize="min" cross="start">
                 {styled(title, titleStyle)}

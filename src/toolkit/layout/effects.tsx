@@ -10,9 +10,8 @@ export function Opacity(props: PieceProps & { opacity: number }) {
 
 export interface TransformProps extends PieceProps {
   scale?: number;
-  /** Overrides `scale` on one axis; -1 mirrors. */
+  /** Overrides `scale` horizontally; -1 mirrors. */
   scaleX?: number;
-  scaleY?: number;
   /** In degrees, clockwise. */
   rotate?: number;
   /** In logical pixels. */
@@ -24,9 +23,9 @@ export interface TransformProps extends PieceProps {
 
 /** Scales first, then rotates, then translates. */
 export function Transform(props: TransformProps) {
-  const { scale = 1, scaleX = scale, scaleY = scale, rotate = 0, x = 0, y = 0, alignment } = props;
+  const { scale = 1, scaleX = scale, rotate = 0, x = 0, y = 0, alignment } = props;
   return piece(props, 'tk-one', {
-    transform: `translate(${x}px,${y}px) rotate(${rotate}deg) scale(${scaleX},${scaleY})`,
+    transform: `translate(${x}px,${y}px) rotate(${rotate}deg) scale(${scaleX},${scale})`,
     transformOrigin: alignment && cssPoint(alignment),
   });
 }

@@ -105,7 +105,6 @@ const EdgeSwipe = view(EdgeSwipeState);
 export interface PageRouteOptions {
   settings?: RouteSettings;
   duration?: number;
-  reverseDuration?: number;
   opaque?: boolean;
   barrierColor?: number;
   barrierDismissible?: boolean;
@@ -119,7 +118,7 @@ export class PageRouteBuilder<T = unknown> extends ModalRoute<T> {
     readonly builder: PageBuilder,
     private readonly options: PageRouteOptions = {},
   ) {
-    super(options.settings, options.duration ?? 300, options.reverseDuration);
+    super(options.settings, options.duration);
     this.opaque = options.opaque ?? true;
     this.movesIn = this.opaque && options.transition !== undefined;
     this.barrierColor = options.barrierColor ?? null;

@@ -64,12 +64,12 @@ export abstract class ModalRoute<T = unknown> {
   /** The routes that it replaces. They stay mounted below it until its transition has finished. */
   private readonly replaced: ModalRoute<any>[] = [];
 
-  constructor(settings: RouteSettings = {}, duration = 300, reverseDuration = duration) {
+  constructor(settings: RouteSettings = {}, duration = 300) {
     this.settings = settings;
     this.popped = new Promise((resolve) => {
       this.finish = resolve;
     });
-    this.animation = new AnimationController({ duration, reverseDuration });
+    this.animation = new AnimationController({ duration });
     this.animation.addStatusListener(() => this.endReplaced());
     this.entry = new OverlayEntry(() => <RouteLayer route={this} />);
   }

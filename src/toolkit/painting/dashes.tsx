@@ -18,16 +18,15 @@ function strokeDashed(canvas: Canvas, { color, strokeWidth = 1, dashPattern = [4
   canvas.stroke();
 }
 
-/** A rule that is as long as its parent allows and as thick as its stroke. */
-export function DashedLine({ vertical, ...style }: DashStyle & { vertical?: boolean }) {
-  const thickness = style.strokeWidth ?? 1;
+/** A horizontal rule, as long as its parent allows and as thick as its stroke. */
+export function DashedLine(style: DashStyle) {
   const paint = (canvas: Canvas, { width, height }: Size) => {
     canvas.beginPath();
-    canvas.moveTo(vertical ? width / 2 : 0, vertical ? 0 : height / 2);
-    canvas.lineTo(vertical ? width / 2 : width, vertical ? height : height / 2);
+    canvas.moveTo(0, height / 2);
+    canvas.lineTo(width, height / 2);
     strokeDashed(canvas, style);
   };
-  return <CustomPaint painter={{ paint }} bleed={1} {...(vertical ? { width: thickness } : { height: thickness })} />;
+  return <CustomPaint painter={{ paint }} bleed={1} height={style.strokeWidth ?? 1} />;
 }
 
 export interface DashedRectStyle extends DashStyle {

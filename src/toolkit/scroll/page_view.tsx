@@ -65,7 +65,6 @@ export interface PageViewProps {
   /** Called whenever another page is nearest to the centre, including pages that an animation passes. */
   onPageChanged?(index: number): void;
   physics?: ScrollPhysics;
-  userScroll?: boolean;
 }
 
 /** Rounding tolerance: a page that shows by less than this counts as out of view. */
@@ -86,7 +85,7 @@ class PageViewState extends State<PageViewProps> {
   }
 
   build() {
-    const { itemCount, itemBuilder, physics = this.snapping, userScroll } = this.widget;
+    const { itemCount, itemBuilder, physics = this.snapping } = this.widget;
     const { viewportFraction: share } = this.controller;
     this.shown = this.near();
     const pages = [];
@@ -104,7 +103,6 @@ class PageViewState extends State<PageViewProps> {
         className="tk-fill-w tk-fill-h tk-pages"
         controller={this.controller}
         physics={physics}
-        userScroll={userScroll}
         range={(width) => [0, Math.max(0, itemCount - 1) * width * share]}
         onScroll={this.follow}
       >

@@ -1,7 +1,7 @@
 /** Fades its child in and out. The child keeps its layout and still receives touches while invisible. */
 import type { ReactNode } from 'react';
 import { swiftCurve } from '@/constants/movements';
-import { AnimationController, CurvedAnimation, FadeTransition, State, view } from '@/toolkit';
+import { AnimationController, DerivedAnimation, FadeTransition, State, view } from '@/toolkit';
 
 export interface AlphaAnimationWidgetProps {
   show: boolean;
@@ -10,7 +10,7 @@ export interface AlphaAnimationWidgetProps {
 
 class AlphaAnimationWidgetState extends State<AlphaAnimationWidgetProps> {
   private readonly _controller = this.own(new AnimationController({ duration: 120 }));
-  private readonly _fade = new CurvedAnimation(this._controller, swiftCurve);
+  private readonly _fade = new DerivedAnimation(this._controller, swiftCurve);
 
   override initState() {
     this._run();

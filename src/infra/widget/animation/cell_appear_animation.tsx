@@ -4,7 +4,7 @@ import { gentleSpring } from '@/constants/movements';
 import {
   type Animation,
   AnimationController,
-  CurvedAnimation,
+  DerivedAnimation,
   FadeTransition,
   interval,
   Moving,
@@ -69,7 +69,7 @@ class CellAlphaAppearAnimationState extends State<CellAlphaAppearAnimationProps>
     const { delay, needAnim } = this.widget;
     if (needAnim === false) return;
     this._controller.duration = delay + FADE_MS;
-    this._fade = new CurvedAnimation(this._controller, interval(delay / this._controller.duration, 1));
+    this._fade = new DerivedAnimation(this._controller, interval(delay / this._controller.duration, 1));
     void this._controller.forward(0);
   }
 
