@@ -84,12 +84,7 @@ export function LevelChart({ choices, geometry, chosenIndex, arrow, onTapLine }:
       <Positioned left={first.x} width={last.x - first.x} top={0} height={HIGHEST_TOP - LOWEST_TOP}>
         {lastIndex > 0 && <CustomPaint painter={curvePainter(current.y - LOWEST_TOP)} bleed={1} />}
       </Positioned>
-      {/* In a stack of its own: next to the lines, its appearance would restyle them all. */}
-      <Positioned left={0} top={0} right={0} bottom={0}>
-        <IgnorePointer>
-          <Stack>{arrow}</Stack>
-        </IgnorePointer>
-      </Positioned>
+      {arrow}
       {items.map(({ levelId, stoneId, levelName, stoneName }, index) => {
         const { x, y } = pointOf(index);
         return (
