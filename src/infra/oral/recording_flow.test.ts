@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { MediaStatus, mediaNotifier } from '@/infra/audio/media_notifier';
 import { Util } from '@/infra/util/util';
 import { fakeSpeechEngine } from '@/packages/oral_engine/testing';
@@ -147,6 +147,19 @@ test('a late reply leaves a newer recording and its timers alone', async () => {
   expect([flow.phase, results]).toEqual(['recording', []]);
   await pass(30_000);
   expect(stops()).toBe(2);
+});
+
+test('a clip that was started during the checks stops when the recording starts', async () => {
+  let allow = (_: boolean) => {};
+  const { record, requests } = await setUp({ reqRecordPermission: () => new Promise((resolve) => (allow = resolve)) });
+  await record();
+  const clip = {};
+  const stop = vi.fn();
+  onTestFinished(mediaNotifier.onOtherPlay(clip, stop));
+  mediaNotifier.announce(MediaStatus.Play, clip);
+  allow(true);
+  await pass();
+  expect([requests().length, stop.mock.calls.length]).toEqual([1, 1]);
 });
 
 test('a throwing result handler still ends in idle', async () => {

@@ -202,6 +202,8 @@ export class RecordingFlow {
 
   private async _recordAndEvaluate(run: number): Promise<void> {
     this.wasInterrupted = false;
+    // A clip may have been started during the checks.
+    mediaNotifier.announce(MediaStatus.Play, this);
     this._enter('recording');
     log('_startRecordTimer: ');
     this._recordTimer = setTimeout(() => this._onRecordTimer(), RECORD_TIMEOUT_MS);
