@@ -210,8 +210,18 @@ describe('the lesson detail', () => {
       expect(app.server.calls).not.toContain('StartNewLesson');
     });
 
+    const recommendLessons = [LessonSummary.from({ id: LessonID.from({ id: 'L2' }), title: 'L2' })];
+
+    it('asks for the login instead of listing other lessons', async () => {
+      const app = await openAs(7, { lesson: newLesson(), recommendLessons });
+      const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
+      await app.become(undefined);
+      await app.press('换课');
+      expect([requestLogin.mock.calls.length, app.routeNames()]).toEqual([1, ['home', DETAIL]]);
+      requestLogin.mockRestore();
+    });
+
     it('starts nothing from a list that was made for another learner', async () => {
-      const recommendLessons = [LessonSummary.from({ id: LessonID.from({ id: 'L2' }), title: 'L2' })];
       const app = await openAs(7, { lesson: newLesson(), recommendLessons });
       await app.press('换课');
       vi.spyOn(Account.instance, 'userID', 'get').mockReturnValue(99n);

@@ -134,6 +134,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
   }
 
   private async _switchLesson(): Promise<void> {
+    if (this.logoutInterceptor()) return;
     const { recommendLessons, uncompleteAiStudyProgressId, lesson } = this._response;
     const list = (
       <LessonList data={recommendLessons} isStudying={uncompleteAiStudyProgressId > 0n} currentId={lesson.id} />
