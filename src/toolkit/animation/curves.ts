@@ -41,8 +41,8 @@ export function interval(begin: number, end: number, curve: Curve = Curves.linea
 }
 
 export const Curves = {
-  linear: ((t) => t) as Curve,
-  decelerate: ((t) => 1 - (1 - t) * (1 - t)) as Curve,
+  linear: (t) => t,
+  decelerate: (t) => 1 - (1 - t) * (1 - t),
   ease: cubic(0.25, 0.1, 0.25, 1),
   easeIn: cubic(0.42, 0, 1, 1),
   easeOut: cubic(0, 0, 0.58, 1),
@@ -52,4 +52,4 @@ export const Curves = {
   easeInOutQuad: cubic(0.455, 0.03, 0.515, 0.955),
   linearToEaseOut: cubic(0.35, 0.91, 0.33, 0.97),
   easeInToLinear: cubic(0.67, 0.03, 0.65, 0.09),
-} as const;
+} satisfies Record<string, Curve>;

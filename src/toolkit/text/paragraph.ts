@@ -30,8 +30,15 @@ export interface ParagraphOptions {
   strutStyle?: StrutStyle;
 }
 
+/** What a span tree shows: its texts and inline views. */
+interface Leaf {
+  span: TextSpanBase | ViewSpan;
+  text?: string;
+  style: TextStyle;
+}
+
 export interface Run {
-  span: InlineSpan;
+  span: Leaf['span'];
   text?: string;
   style?: CSSProperties;
 }
@@ -42,14 +49,13 @@ export interface Paragraph {
 }
 
 export function layParagraph(root: InlineSpan, base: TextStyle, options: ParagraphOptions): Paragraph {
-  const leaves: { span: InlineSpan; style: TextStyle }[] = [];
+  const leaves: Leaf[] = [];
   collect(root, base, leaves);
   const [first] = leaves;
   const isForced = options.strutStyle?.forceStrutHeight ?? false;
   const strut = options.strutStyle && strutHeight(options.strutStyle);
   const rootStyle = leaves.length === 1 && first!.span instanceof TextSpanBase ? first!.style : base.merge(root.style);
-  const alone =
-    leaves.length === 1 && rootStyle === first!.style && !hasOwnBox(first.span as TextSpanBase, first.style);
+  const alone = leaves.length === 1 && rootStyle === first!.style && !hasOwnBox(first!);
   // Lines take the height of their runs; an empty text keeps its style's height.
   let height = strut ?? (leaves.length > 0 ? 0 : undefined);
   if (alone) height = strut && (isForced ? strut : Math.max(strut, lineHeight(rootStyle)));
@@ -59,23 +65,26 @@ export function layParagraph(root: InlineSpan, base: TextStyle, options: Paragra
   const line = maxLines && (strut ?? lineHeight(first?.style ?? rootStyle));
   const rules: LineRules = { alone, height, oneLine, overflow, maxLines, line, textAlign };
   const style = paragraphCss(rootStyle, rules, Object.values(rules).join());
-  if (alone) return { style, runs: [{ span: first.span, text: (first.span as TextSpanBase).text }] };
+  if (alone) return { style, runs: [{ span: first.span, text: first!.text }] };
   return { style, runs: leaves.map((leaf) => runOf(leaf, rootStyle, isForced)) };
 }
 
-function collect(span: InlineSpan, around: TextStyle, leaves: { span: InlineSpan; style: TextStyle }[]): void {
+function collect(span: InlineSpan, around: TextStyle, leaves: Leaf[]): void {
   const style = around.merge(span.style);
-  if (span instanceof ViewSpan || (span instanceof TextSpanBase && span.text)) leaves.push({ span, style });
-  if (span instanceof TextSpanBase) for (const child of span.children ?? []) collect(child, style, leaves);
+  if (span instanceof ViewSpan) leaves.push({ span, style });
+  if (!(span instanceof TextSpanBase)) return;
+  const { text } = span;
+  if (text) leaves.push({ span, text, style });
+  for (const child of span.children ?? []) collect(child, style, leaves);
 }
 
-function runOf({ span, style }: { span: InlineSpan; style: TextStyle }, root: TextStyle, isForced: boolean): Run {
-  if (!(span instanceof TextSpanBase)) return { span };
+function runOf({ span, text, style }: Leaf, root: TextStyle, isForced: boolean): Run {
+  if (span instanceof ViewSpan) return { span };
   // One gradient spans all the text that inherits it.
   const isFilled = style.foreground?.gradient !== undefined && style.foreground === root.foreground;
   const inherited = INHERITED.filter((name) => style[name] === root[name] && !style.foreground && !root.foreground);
   const rules = { isForced, isFilled, inherited };
-  return { span, text: span.text, style: lettersCss(style, rules, `${isForced}${isFilled}${inherited}`) };
+  return { span, text, style: lettersCss(style, rules, `${isForced}${isFilled}${inherited}`) };
 }
 
 /** A run leaves these out where they equal the paragraph's. Parsing them is most of what a run costs to mount. */
@@ -99,8 +108,9 @@ const lettersCss = oncePerStyle((style, { isForced, isFilled, inherited }: RunRu
 });
 
 /** A background or a tap target must cover only the span's own text, not the rest of its lines. */
-function hasOwnBox(span: TextSpanBase, style: TextStyle): boolean {
-  return Boolean(span.recognizer) || style.backgroundColor !== undefined || style.background !== undefined;
+function hasOwnBox({ span, style }: Leaf): boolean {
+  const isTappable = span instanceof TextSpanBase && span.recognizer !== undefined;
+  return isTappable || style.backgroundColor !== undefined || style.background !== undefined;
 }
 
 function strutHeight({ fontSize = FALLBACK_SIZE, fontFamily = CHINESE_FAMILY, height, leading = 0 }: StrutStyle) {

@@ -92,7 +92,7 @@ function fadeEnd(take?: (element: HTMLElement | null) => void) {
 
 function drawRun({ span, text, style }: Run, index: number): ReactElement {
   if (span instanceof ViewSpan) return <span className={`tk-inline tk-inline-${span.alignment}`}>{span.child}</span>;
-  const { recognizer, semanticsLabel } = span as TextSpanBase;
+  const { recognizer, semanticsLabel } = span;
   return (
     <span className={recognizer && 'tk-hit'} data-run={recognizer && index} style={style} aria-label={semanticsLabel}>
       {text}
@@ -108,7 +108,7 @@ class TappableRunsState extends TouchPieceState<{ runs: readonly Run[]; children
       .find((element) => element.hasAttribute('data-run') && this.elements.has(element.parentElement!));
     if (!touched) return [];
     const { span } = this.widget.runs[Number(touched.getAttribute('data-run'))]!;
-    return [new TapRecognizer(this, () => (span as TextSpanBase).recognizer ?? {})];
+    return span instanceof TextSpanBase ? [new TapRecognizer(this, () => span.recognizer ?? {})] : [];
   }
 }
 
