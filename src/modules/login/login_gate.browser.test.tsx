@@ -53,6 +53,7 @@ describe('a login that succeeds after its time limit', () => {
   test.each<[string, Record<string, string[]>, string[]]>([
     ['closes the SMS page', sms, []],
     ['closes a page above that', sms, ['账号密码登录', '找回密码']],
+    ['closes the country codes above that', sms, ['国家地区 +86']],
     ['closes a page that was opened in its place', sms, ['关闭', 'log in']],
     ['is not retried, and closes both pages', { oneKeyLogin: ['勾选协议', '一键登录'] }, []],
     ['with WeChat closes the page', { wechatLoginOnly: ['勾选协议', '微信一键登录'] }, []],

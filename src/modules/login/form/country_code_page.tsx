@@ -16,6 +16,7 @@ import {
   type ListViewState,
   PageRoute,
   Positioned,
+  pushOver,
   Row,
   Stack,
   Text,
@@ -44,9 +45,12 @@ type Item = SectionHeader | Country;
 const isCountry = (item: Item): item is Country => 'code' in item;
 const heightOf = (item: Item) => (isCountry(item) ? CELL_HEIGHT : HEADER_HEIGHT);
 
-/** Resolves with the chosen calling code without its plus sign, or with `undefined` if the user went back. */
+/**
+ * Resolves with the chosen calling code without its plus sign, or with `undefined` if the user went back or a slow login
+ * has closed the form.
+ */
 export async function chooseCountryCode(context: BuildContext): Promise<string | undefined> {
-  const code = await context.navigator?.push(new PageRoute<string>(() => <CountryCodePage />));
+  const code = await pushOver(context, new PageRoute<string>(() => <CountryCodePage />));
   debugPrint(`country code: ${code ?? null}`);
   return code ? code.slice(1) : undefined;
 }
