@@ -174,6 +174,27 @@ describe('after a WeChat or Apple sign-in', () => {
     },
   );
 
+  test.each(THIRD_PARTY_LOGINS)(
+    'after a late reply to %s, a known user without a number goes on to the binding page on the way back',
+    async (button, method) => {
+      const { app, resolved } = await open();
+      const reply = held(() => app.logIn(''));
+      app.answer({ [method]: reply.method });
+      await app.tap(button);
+      await wait(LIMIT_MS);
+      await app.tap('账号密码登录', '找回密码');
+      reply.release();
+      await app.rest();
+      expect(app.text()).not.toContain('绑定手机号');
+      await app.tap('返回');
+      fillIn(app);
+      app.answer({ phoneBinding: () => ({ success: true }) });
+      await app.tap('绑定手机号');
+      expect(resolved).toHaveBeenCalled();
+      expect(app.text()).toBe('home绑定成功');
+    },
+  );
+
   test.each([[['返回']], [['跳过', '以后再说']]])(
     'a registration that ends after %j leaves one account and no dialog',
     async (taps) => {

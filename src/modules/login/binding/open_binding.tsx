@@ -9,7 +9,7 @@ const RebindingPhonePage = lazyPage(async () => (await import('./rebinding_phone
 /** The pages that have opened a binding page. A slow host may ask for a second one. */
 const openers = new WeakSet<object>();
 
-/** Adds a number to an account that has none. */
+/** Adds a number to an account that has none. After a slow sign-in, waits for a page that the user has gone on to. */
 export async function openBindingPhone(
   context: BuildContext,
   type: BindingPhoneType,
@@ -18,6 +18,7 @@ export async function openBindingPhone(
   const opener = context.route ?? context;
   if (openers.has(opener)) return;
   openers.add(opener);
+  await context.route?.whenUncovered();
   await pushPage(context, <BindingPhonePage type={type} {...options} />).finally(() => openers.delete(opener));
 }
 
