@@ -86,6 +86,7 @@ export async function showLoginApp({ sheet = false, settings = {}, account, ...o
   routerHooks.routes = {
     findTarget: (url, bundle) => (url === '//main' ? <Text>new home</Text> : routes[url]?.(bundle)),
   };
+  routerHooks.requestLogin = LoginService.requestLogin;
   RouterUtil().setShowHomeTab(true);
   await preloadLoginPages();
 

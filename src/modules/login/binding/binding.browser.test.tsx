@@ -347,7 +347,7 @@ describe.each([
   });
 });
 
-test('a half-filled form waits for its learner, and is empty for another one', async () => {
+test('a half-filled form waits for its learner, who is asked for the login, and is empty for another one', async () => {
   const app = await showLoginApp();
   const change = async (record: object) => {
     app.host.emit('plugins.vantoria.io/account_event', { type: 1, ...record });
@@ -359,5 +359,12 @@ test('a half-filled form waits for its learner, and is empty for another one', a
   void openRebindingPhone(app.context);
   await app.rest();
   fillIn(app);
-  expect([await change({ status: false }), await change(ann), await change(ben)]).toEqual([PHONE, PHONE, '']);
+  expect(await change({ status: false })).toBe(PHONE);
+  for (const button of ['获取验证码', '绑定手机号']) {
+    await app.tap(button);
+    expect(app.text()).toContain('欢迎使用');
+    await app.tap('关闭');
+  }
+  expect([...app.argsOf('sendSMSCode'), ...app.argsOf('phoneChange')]).toEqual([]);
+  expect([await change(ann), await change(ben)]).toEqual([PHONE, '']);
 });

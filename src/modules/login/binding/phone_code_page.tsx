@@ -65,7 +65,7 @@ export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixi
             <RowAction
               text={this._sendCodeText()}
               color={controller.smsSendState === 'idle' ? Palette.green : Palette.textDisabled}
-              onTap={() => void controller.sendSmsCode()}
+              onTap={() => this._unlessLoggedOut(() => controller.sendSmsCode())}
             />
           </InputRow>
           <InputRow margin={{ top: 20, bottom: 40 }}>
@@ -76,11 +76,15 @@ export abstract class PhoneCodePageState<P extends object> extends VTNetPageMixi
               allow={DIGIT}
             />
           </InputRow>
-          <VTButton.green text="绑定手机号" onTap={() => void controller.commit()} />
+          <VTButton.green text="绑定手机号" onTap={() => this._unlessLoggedOut(() => controller.commit())} />
           {this.buildFooter()}
         </Column>
       </ScrollView>
     );
+  }
+
+  private _unlessLoggedOut(step: () => Promise<void>): void {
+    if (!this.logoutInterceptor()) void step();
   }
 
   private _sendCodeText(): string {
