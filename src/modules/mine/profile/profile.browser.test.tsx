@@ -100,6 +100,19 @@ describe('edits', () => {
   });
 });
 
+it("doesn't give the next learner a photo that the device was still loading", async () => {
+  const app = await openProfile();
+  const picker = held(() => pickedImage('picked'));
+  const postMultiPart = vi.fn();
+  app.host.answer({ platform: { pickImage: picker.method }, vl_network: { postMultiPart } });
+  await app.press('更换头像');
+  await app.press('从相册选择');
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  picker.release();
+  await wait(400);
+  expect(postMultiPart).not.toHaveBeenCalled();
+});
+
 it.each([
   [{}, '请输入你要更换的手机号'],
   [{ mobile: '' }, '为了保护您的账号安全'],

@@ -13,7 +13,7 @@ import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
 import { Picker } from '@/infra/widget/picker/picker';
 import { TapShield } from '@/infra/widget/tap_shield';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
-import { Account, GenderType, type ProfileChange } from '@/packages/account';
+import { Account, GenderType, Learner, type ProfileChange } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import { uploadImage } from '@/protocol/client';
 import { Box, type BuildContext } from '@/toolkit';
@@ -73,8 +73,9 @@ export class ProfileEdits {
 
   changeAvatar(): void {
     void TallyoUtil.onEventV3('click', { target_type: 'button', content: 'change_photo', position: 'change_material' });
+    const learner = new Learner();
     const updateAvatar = (file: { path: string } | null) => {
-      if (file) void this._send('正在上传', () => this._uploadAvatar(file));
+      if (file) void this._send('正在上传', () => this._uploadAvatar(file, learner));
     };
     void showKXModalBottomSheet(this._page.context, () => <ImagePickerWidget onImage={updateAvatar} />);
   }
@@ -96,11 +97,10 @@ export class ProfileEdits {
     });
   }
 
-  private async _uploadAvatar(file: { path: string }): Promise<string> {
-    const { session } = Account.instance;
-    const response = await uploadImage(file);
+  private async _uploadAvatar(file: { path: string }, learner: Learner): Promise<string> {
     // After a change of user the picture would become somebody else's avatar.
-    if (!response || session !== Account.instance.session) return RETRY_LATER_TIP;
+    const response = learner.isCurrent ? await uploadImage(file) : undefined;
+    if (!response || !learner.isCurrent) return RETRY_LATER_TIP;
     if (response.errNo !== 0) return response.errTips || RETRY_LATER_TIP;
     debugPrint(`avatar img uploaded uri: ${response.url}`);
     const refusal = await this._store({ avatar: Util.formatAvatarUrl(response.url) });
