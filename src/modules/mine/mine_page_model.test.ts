@@ -63,8 +63,8 @@ it.each([
   expect((await start(options)).groups()).toEqual(expected);
 });
 
-it('keeps its entries when a reload fails', async () => {
-  const { model, server, refusal, groups } = await start();
+it.each([true, false])('keeps its entries when a load fails, loaded before: %s', async (isOnline) => {
+  const { model, server, refusal, groups } = await start({ isOnline });
   const before = groups();
   for (const failure of [undefined, refusal]) {
     server.answer({ GetMyTabInfo: () => failure });

@@ -120,7 +120,7 @@ export class MinePageModel {
     const response = await askServer((api) => api.GetMyTabInfo(new ReqOfGetMyTabInfo()));
     // The next user's tab info may have arrived already.
     if (session !== Account.instance.session) return;
-    if (!this.myTabInfo || response?.errNo === 0) this.myTabInfo = response;
+    if (response?.errNo === 0) this.myTabInfo = response;
     this._refreshSettingList();
     if (this._settingListHasSetting(this.studyGroupItem)) {
       await WSChannelManager.instance.pullChannel([WSChannel.CHANNEL_MY_STUDY_GROUP_RED_DOT]);
