@@ -73,7 +73,7 @@ it.each([true, false])('keeps its entries when a load fails, loaded before: %s',
   }
 });
 
-it("keeps the study group's dot over a reload, and ignores a notice for an entry that isn't listed", async () => {
+it("keeps the study group's dot over a reload, and a coupon's until its entry is listed", async () => {
   const { model, channels, badges } = await start();
   const ack = vi.fn();
   model.updateRedDot(channels.CHANNEL_MY_STUDY_GROUP_RED_DOT, true, ack);
@@ -83,8 +83,10 @@ it("keeps the study group's dot over a reload, and ignores a notice for an entry
   expect(ack).toHaveBeenCalledOnce();
 
   model.resetModel();
-  expect(model.updateRedDot(channels.CHANNEL_COUPON_RED_DOT, true, ack)).toBe(false);
+  model.updateRedDot(channels.CHANNEL_COUPON_RED_DOT, true, ack);
   expect(badges()).toEqual([false, 0]);
+  await model.requestData();
+  expect(badges()).toEqual([true, 0]);
 });
 
 it("drops the previous user's dots, notices and late tab info, although the tab isn't mounted", async () => {

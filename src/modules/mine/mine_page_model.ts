@@ -139,7 +139,7 @@ export class MinePageModel {
   /** Applies a pushed notice. Returns whether the dot of the channel's entry changed. */
   updateRedDot(channel: WSChannel, show: boolean, ackCallBack: () => void): boolean {
     const item = this._itemOf(channel);
-    const isChanged = this._settingListHasSetting(item) && item.showRedDot !== show;
+    const isChanged = item !== undefined && item.showRedDot !== show;
     if (isChanged) Object.assign(item, { showRedDot: show, ackCallBack });
     this._notifierTabRedDotIfNeeded();
     return isChanged;
