@@ -1,5 +1,7 @@
 import { expect } from 'vitest';
+import { WSChannel } from '@/protocol/common';
 import { testIn } from './engines';
+import { openMineTab } from './journeys/steps';
 
 testIn(
   ['Chromium'],
@@ -27,3 +29,15 @@ testIn(
     }
   },
 );
+
+testIn(['Chromium'], "the mine tab's pop-up waits until the app is in front", async (phone) => {
+  await phone.start();
+  await openMineTab(phone);
+  await phone.standIn((standIn) => standIn.background());
+  await phone.order({ notify: [WSChannel.CHANNEL_MY_TAB_POP_UP] });
+  await phone.standIn((standIn, channel) => standIn.push([channel]), WSChannel.CHANNEL_MY_TAB_POP_UP);
+  await phone.wait(2000);
+  expect(await phone.requests('NoticeShowAck')).toHaveLength(1);
+  await phone.standIn((standIn) => standIn.foreground());
+  await phone.see('一起学习更有动力');
+});

@@ -3,7 +3,7 @@
  * mounted. Pressing back twice within two seconds exits the app.
  */
 import { Palette } from '@/constants/palette';
-import { VTLifecycleState, VTScaffold } from '@/infra/base';
+import { isInView, VTLifecycleState, VTScaffold } from '@/infra/base';
 import { ScreenUtil } from '@/infra/plugin/screen_util';
 import { MirelUtil } from '@/infra/util/log/mirel_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
@@ -48,7 +48,7 @@ class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
 
   override initState() {
     super.initState();
-    this.own(lifecycle.listen((state) => state === 'resumed' && this._logReturn()));
+    this.own(lifecycle.listen((state) => state === 'resumed' && this._onReturn()));
     WSChannelManager.addChannelObserver(this._channels);
     this.own(homeTabSwitchNotifier.listen(() => this._handleHomeTabSwitchNotifier()));
     this._setTab();
@@ -84,8 +84,7 @@ class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
 
   override didPopNext() {
     MirelUtil.info('test-test', 'homeTab didPopNext');
-    this._logReturn();
-    this._channels.pullSoon();
+    this._onReturn();
   }
 
   build() {
@@ -130,7 +129,7 @@ class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
   }
 
   private _isMineTabAtTop(): boolean {
-    return this.mounted && this._currentIndex === MINE_TAB && (this.context.route?.isCurrent ?? false);
+    return this.mounted && this._currentIndex === MINE_TAB && isInView(this.context);
   }
 
   private _setTab(): void {
@@ -145,9 +144,10 @@ class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
     this._onTap(index);
   }
 
-  /** Logs a return from another page or from the background. */
-  private _logReturn(): void {
+  /** Called on a return from another page or from the background. */
+  private _onReturn(): void {
     if (this.context.route?.isCurrent) this._logEnterTabEvent(this._currentIndex);
+    this._channels.pullSoon();
   }
 
   private _logEnterTabEvent(index: number, { forceLogEvent = false } = {}): void {
