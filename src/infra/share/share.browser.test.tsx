@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
 import { Util } from '@/infra/util/util';
+import { Account } from '@/packages/account';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGenerateSharePic } from '@/protocol/common';
@@ -113,6 +114,21 @@ describe('the check-in card', () => {
       void navigator.push(new PageRouteBuilder(() => <Text>notice</Text>, { duration: 0 }));
     });
     expect(app.text()).toBe('notice');
+  });
+
+  it('closes when another learner logs in', async () => {
+    const logIn = (userID: bigint) => host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
+    Account.forget();
+    void Account.instance;
+    await wait(0);
+    logIn(7n);
+    const app = await openCard();
+    logIn(7n);
+    await wait(0);
+    expect(app.text()).toContain('朋友圈');
+    logIn(8n);
+    await wait(0);
+    expect(app.text()).toBe('');
   });
 
   it('without a date from the server shows the study day, which ends at 02:00', () => {

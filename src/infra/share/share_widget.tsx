@@ -1,25 +1,34 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { Box, type BuildContext, OverlayEntry } from '@/toolkit';
+import { onNextLearner } from '../widget/dialog/dialog_owner';
 
-/** Shows a view above everything else on a dimmed backdrop. It belongs to no route: its owner must remove it. */
+/**
+ * Shows a view above everything else on a dimmed backdrop. It belongs to no route: its owner must remove it. It also
+ * goes when another learner logs in.
+ */
 export class ShareWidget {
-  private _entry?: OverlayEntry;
+  private _remove?: () => void;
 
   constructor(readonly child: ReactNode) {}
 
   show(context: BuildContext): void {
     this.tryRemoveEntry();
-    this._entry = new OverlayEntry(() => (
+    const entry = new OverlayEntry(() => (
       <Box width={Infinity} height={Infinity} color={Palette.scrim}>
         {this.child}
       </Box>
     ));
-    context.overlay?.insert(this._entry);
+    context.overlay?.insert(entry);
+    const unfollow = onNextLearner(() => this.tryRemoveEntry());
+    this._remove = () => {
+      unfollow();
+      entry.remove();
+    };
   }
 
   tryRemoveEntry(): void {
-    this._entry?.remove();
-    this._entry = undefined;
+    this._remove?.();
+    this._remove = undefined;
   }
 }

@@ -7,9 +7,15 @@ import type { NavigatorObserver } from '@/toolkit';
  */
 export const dialogOwnerObserver: NavigatorObserver = {
   didPush(route) {
-    if (route.opaque) return;
-    const learner = new Learner();
-    const callback = () => void (Account.instance.isLogin && !learner.isCurrent && route.close());
-    void route.popped.then(Account.instance.addObserver({ observer: route, callback }));
+    if (!route.opaque) void route.popped.then(onNextLearner(() => route.close()));
   },
 };
+
+/** Calls `callback` when another learner than the present one logs in. Returns a function that ends this. */
+export function onNextLearner(callback: () => void): () => void {
+  const learner = new Learner();
+  return Account.instance.addObserver({
+    observer: learner,
+    callback: () => void (Account.instance.isLogin && !learner.isCurrent && callback()),
+  });
+}
