@@ -58,6 +58,8 @@ export async function pushOver<T>(
     if (below.isUnderPage && !(await below.whenUncovered())) return undefined;
   }
   if (page?.isActive) void page.popped.then(() => route.close());
+  // A page that is sliding out. A dialog may open another one as it closes.
+  else if (page?.opaque) return undefined;
   return (useRootNavigator ? context.rootNavigator : context.navigator)?.push(route);
 }
 

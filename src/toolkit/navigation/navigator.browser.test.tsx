@@ -298,6 +298,7 @@ describe('Navigator', () => {
     expect(navigator.routes).toHaveLength(3);
     opener.close();
     expect(await answer).toBeUndefined();
+    expect(await showStandardDialog(opener.pageContext!, () => <p>late</p>)).toBeUndefined();
     expect(navigator.routes).toHaveLength(1);
   });
 

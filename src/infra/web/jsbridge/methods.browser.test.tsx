@@ -41,7 +41,8 @@ test('a call that is unsupported, incomplete or of the wrong type is answered wi
 test.each([
   ['app.joinCamp', { status: true }],
   ['view.open', { url: '//other', close_current: true }],
-])('%s from a page that is sliding out does not replace the page below', async (name, fields) => {
+  ['app.alert', { message: 'late' }],
+])('%s from a page that is sliding out leaves the page below alone', async (name, fields) => {
   const page = await showLoadedPage();
   page.navigator.pop();
   await page.post(name, fields);
