@@ -36,10 +36,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
 
   private async _loadDebug(): Promise<void> {
     if (!(await ProjectModePlugin.isProjectMode())) return;
-    const show = () => {
-      this._visible = true;
-    };
-    this.after(200, () => this.setState(show));
+    this.after(200, () => this.setState(() => (this._visible = true)));
   }
 
   private _button(): ReactNode {
@@ -66,9 +63,7 @@ class DebugFloatingButtonState extends State<{ children: ReactNode }> {
   }
 
   private _moveTo(top: number): void {
-    this.setState(() => {
-      this._top = top;
-    });
+    this.setState(() => (this._top = top));
   }
 }
 

@@ -151,9 +151,7 @@ describe('VTNetPageMixin', () => {
     await settle();
     const content = shown.element.querySelector('p:last-of-type');
     lesson.onBackPressed = async () => false;
-    lesson.setState(() => {
-      lesson.interceptBack = true;
-    });
+    lesson.setState(() => (lesson.interceptBack = true));
     await settle();
     expect(shown.element.contains(content)).toBe(true);
     await navigator.maybePop();

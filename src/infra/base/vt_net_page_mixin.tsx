@@ -270,9 +270,7 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
 
     private _setPageStatus(status: PageStatus, { isForce = true }: SetStateOptions = {}): void {
       if (this.pageStatus === status && !isForce) return;
-      this.setState(() => {
-        this.pageStatus = status;
-      });
+      this.setState(() => (this.pageStatus = status));
     }
 
     private get _hasContent(): boolean {

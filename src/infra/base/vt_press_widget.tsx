@@ -29,9 +29,7 @@ export function VTPressWidget<B extends StateClass>(Base: B) {
     }
 
     private _setPressed(pressed: boolean): void {
-      this.setState(() => {
-        this.pressed = pressed;
-      });
+      this.setState(() => (this.pressed = pressed));
     }
   }
   return PressState;

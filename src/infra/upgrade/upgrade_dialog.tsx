@@ -131,9 +131,7 @@ class UpgradeButtonState extends VTStateMixin(State<{ force: boolean }>) {
   }
 
   private _setLoading(loading: boolean): void {
-    this.setState(() => {
-      this._loading = loading;
-    });
+    this.setState(() => (this._loading = loading));
   }
 }
 

@@ -185,9 +185,7 @@ class VideoPlayerWidgetState extends VTPlayerState<Props> implements VideoStatus
     // The position is still polled while the host buffers; each poll would hide the indicator again.
     if (!isBuffering) LoadingBar.of(this.context)?.hideLoading();
     if (this._showCover) {
-      this.setState(() => {
-        this._showCover = false;
-      });
+      this.setState(() => (this._showCover = false));
     }
   };
 

@@ -36,9 +36,7 @@ class VTPressedWidgetState extends State<VTPressedWidgetProps> {
   }
 
   private _press(pressed: boolean): void {
-    this.setState(() => {
-      this._pressed = pressed;
-    });
+    this.setState(() => (this._pressed = pressed));
   }
 }
 

@@ -110,9 +110,7 @@ class HomeTabPageState extends VTLifecycleState<HomeTabPageProps> {
   private _onTap(index: number): void {
     if (index === this._currentIndex) return;
     this._logEnterTabEvent(index, { forceLogEvent: true });
-    this.setState(() => {
-      this._currentIndex = index;
-    });
+    this.setState(() => (this._currentIndex = index));
     homeTabNotifier.value = index;
     if (index === LEARN_TAB) void TallyoUtil.onEventV3('enter_page', { content: 'study', enter_from: 'tab_index' });
   }

@@ -95,9 +95,7 @@ class HomeEntryPageState extends VTLifecycleState<HomeEntryPageProps> {
     if (!this.mounted) return;
     const skipsOnboarding = this.widget.bundle?.getBoolean('skip_onboarding') ?? false;
     if (isSettled) this._loadChildWidget(skipsOnboarding || AppStatus.instance.getLocalAppStatus());
-    this.setState(() => {
-      this._pageStatus = isSettled ? PageStatus.normal : PageStatus.netError;
-    });
+    this.setState(() => (this._pageStatus = isSettled ? PageStatus.normal : PageStatus.netError));
   }
 
   private _loadChildWidget(toHomeTab: boolean): void {

@@ -180,9 +180,7 @@ class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerPr
     const isWanted = learnMapPosVisibleNotifier.value;
     if (isWanted === null) return;
     if (isWanted) this._anchorIntroDue = true;
-    this.setState(() => {
-      this._posIndicatorWanted = isWanted;
-    });
+    this.setState(() => (this._posIndicatorWanted = isWanted));
   }
 
   /** A pending notice takes priority over the rating prompt. */

@@ -201,9 +201,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   private _reveal(): void {
     this.after(0, () => {
       if (!this._isLayingOut) return;
-      this.setState(() => {
-        this._isLayingOut = false;
-      });
+      this.setState(() => (this._isLayingOut = false));
       this.after(SHOW_HOME_DELAY_MS, () => CommonPlugin.showHome().catch(debugPrint));
     });
   }

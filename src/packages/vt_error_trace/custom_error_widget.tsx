@@ -26,9 +26,7 @@ class GapState extends State<GapProps> {
       if (!route || route.isCurrent) onExceed();
     };
     if (shareOfScreen(this._space) > ratio) this.after(0, closePage);
-    this.setState(() => {
-      this._measured = true;
-    });
+    this.setState(() => (this._measured = true));
   }
 }
 

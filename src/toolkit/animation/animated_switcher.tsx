@@ -89,9 +89,7 @@ class AnimatedSwitcherState extends State<AnimatedSwitcherProps> {
 
   private leave(entry: Entry): void {
     entry.controller.dispose();
-    this.setState(() => {
-      this.entries = this.entries.filter((other) => other !== entry);
-    });
+    this.setState(() => (this.entries = this.entries.filter((other) => other !== entry)));
   }
 }
 

@@ -66,9 +66,7 @@ export class OverlayState extends State<OverlayProps> {
   /** @internal */
   take(entry: OverlayEntry): void {
     entry.overlay = null;
-    this.setState(() => {
-      this.entries = this.entries.filter((other) => other !== entry);
-    });
+    this.setState(() => (this.entries = this.entries.filter((other) => other !== entry)));
   }
 
   build() {

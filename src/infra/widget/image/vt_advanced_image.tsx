@@ -49,9 +49,7 @@ class VTAdvancedImageState extends AdvancedImageState<VTAdvancedImageProps> {
 
   private _giveUp(): void {
     if (!this.isWaiting) return;
-    this.setState(() => {
-      this._showNetError = true;
-    });
+    this.setState(() => (this._showNetError = true));
     this.widget.imageDidFailCallback?.();
     void TallyoUtil.onEventV3('load_pic_fail', { content: 'load_pic' });
   }

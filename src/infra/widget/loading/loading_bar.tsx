@@ -65,18 +65,14 @@ export class LoadingBarState extends State<LoadingBarProps> {
 
   showLoading(): void {
     if (this._showing) return;
-    this.setState(() => {
-      this._showing = true;
-    });
+    this.setState(() => (this._showing = true));
     void this._animation.forward(0);
   }
 
   hideLoading(): void {
     this._animation.stop();
     if (!this._showing) return;
-    this.setState(() => {
-      this._showing = false;
-    });
+    this.setState(() => (this._showing = false));
   }
 
   build() {
@@ -123,9 +119,7 @@ export class LoadingBarState extends State<LoadingBarProps> {
 
   private _showFrame(frame: number): void {
     if (frame === this._frame) return;
-    this.setState(() => {
-      this._frame = frame;
-    });
+    this.setState(() => (this._frame = frame));
   }
 }
 

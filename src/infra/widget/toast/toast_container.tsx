@@ -46,9 +46,7 @@ export class ToastContainerState extends State<ToastContainerProps> {
   }
 
   private _fadeTo(opacity: number): void {
-    this.setState(() => {
-      this._opacity = opacity;
-    });
+    this.setState(() => (this._opacity = opacity));
   }
 }
 

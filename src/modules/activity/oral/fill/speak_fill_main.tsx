@@ -68,10 +68,7 @@ class SpeakFillMainState extends LessonExceptionLogMixin(ActivityInheritedMixin(
   build(context: BuildContext) {
     const { width, height } = MediaInfo.of(context).size;
     const conclusion = this._conclusion;
-    const removeDialogue = () =>
-      this.setState(() => {
-        this._dialogueGone = true;
-      });
+    const removeDialogue = () => this.setState(() => (this._dialogueGone = true));
     return (
       <Stack fit="expand">
         {conclusion && (

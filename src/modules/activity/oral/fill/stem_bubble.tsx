@@ -127,10 +127,7 @@ class BubbleBeforeAnswerState extends State<BeforeAnswerProps> {
 
   private _buttons(enabled: boolean): ReactNode {
     const hidden = this._isTextHidden;
-    const toggleMask = () =>
-      this.setState(() => {
-        this._isTextHidden = !hidden;
-      });
+    const toggleMask = () => this.setState(() => (this._isTextHidden = !hidden));
     return (
       <>
         <BubbleButton

@@ -19,10 +19,7 @@ class SpeakFillSubtitleBubbleState extends State<{ englishText: string; needHide
 
   build() {
     const shown = this._showText;
-    const toggle = () =>
-      this.setState(() => {
-        this._showText = !shown;
-      });
+    const toggle = () => this.setState(() => (this._showText = !shown));
     const button = (
       <BubbleButton
         icon={shown ? 'ic_oral_eye_open' : 'ic_oral_eye_close'}

@@ -80,9 +80,7 @@ class LearnStudyLevelState extends State<LearnStudyLevelProps> {
 
   private _triggleRankAni(): void {
     if (this._showRankAni) return;
-    this.setState(() => {
-      this._showRankAni = true;
-    });
+    this.setState(() => (this._showRankAni = true));
     void TallyoUtil.onEventV3('show', { target_type: 'friends', content: 'top3_seen' });
   }
 }
