@@ -30,7 +30,7 @@ class Player {
     on('waiting', () => tell('bufferingStart'));
     on('canplay', () => tell('bufferingEnd'));
     on('ended', () => {
-      if (!this.plays) return; // WebKit also fires it when a paused clip is moved to its end
+      if (!this.plays) return; // paused at the last moment
       this.plays = false;
       tell('completed', { isLoop: this.looping });
       if (this.looping) this.play();
@@ -82,7 +82,9 @@ class Player {
   }
 
   seekTo({ location }) {
-    if (this.video.readyState) this.video.currentTime = location / 1000;
+    const { video } = this;
+    // From its very end a clip would start over, not complete.
+    if (video.readyState) video.currentTime = Math.min(location / 1000, video.duration - 0.05);
     else this.startAt = location / 1000;
     return true;
   }

@@ -84,18 +84,18 @@ test('a looping clip can be disposed at its end', async () => {
   expect(crashes).toEqual([]);
 });
 
-test('a paused clip that is moved to its end stays paused', async () => {
+test('a paused clip that is moved to its end stays paused, and completes when it plays on', async () => {
   const { page, call, listen, sent, read } = await openPlayer(sendClip);
   await listen();
   await expect.poll(() => read('video.readyState')).toBeGreaterThan(0);
   await call('play');
   await call('pause');
   await call('seekTo', { location: 20_000 });
-  await expect.poll(() => read('video.ended')).toBe(true);
-  // Chromium doesn't fire it here, but WebKit does.
-  await page.evaluate(`video.dispatchEvent(new Event('ended'))`);
-  const events = (await sent()).map(({ value }) => value?.event);
-  expect(events).not.toContain('completed');
+  await page.waitForTimeout(200);
+  const events = async () => (await sent()).map(({ value }) => value?.event);
+  expect(await events()).not.toContain('completed');
+  await call('play');
+  await expect.poll(events, { timeout: 3000 }).toContain('completed');
 });
 
 /** With ranges, without which the clip can't seek. */
