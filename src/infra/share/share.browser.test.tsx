@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
 import { Util } from '@/infra/util/util';
 import { Account } from '@/packages/account';
+import { switchUser } from '@/packages/account/testing';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfGenerateSharePic } from '@/protocol/common';
@@ -117,16 +118,13 @@ describe('the check-in card', () => {
   });
 
   it('closes when another learner logs in', async () => {
-    const logIn = (userID: bigint) => host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID });
     Account.forget();
-    void Account.instance;
-    await wait(0);
-    logIn(7n);
+    await switchUser(host, 7);
     const app = await openCard();
-    logIn(7n);
+    await switchUser(host, 7);
     await wait(0);
     expect(app.text()).toContain('朋友圈');
-    logIn(8n);
+    await switchUser(host, 8);
     await wait(0);
     expect(app.text()).toBe('');
   });

@@ -17,7 +17,7 @@ export async function switchUser(host: FakeHost, userID?: number | bigint): Prom
   await Promise.resolve();
 }
 
-/** An account method whose first call is answered by `release`, and every later one at once. */
+/** A host method whose first call is answered by `release`, and every later one at once. */
 export function held(reply: () => unknown) {
   let release = () => {};
   let calls = 0;

@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { RouterUtil } from '@/infra/router/router_util';
 import { Account } from '@/packages/account';
-import { held, LIMIT_MS } from '@/packages/account/testing';
+import { held, LIMIT_MS, switchUser } from '@/packages/account/testing';
 import { ConflictAccountInfo, RespOfGetAccountMergeInfo, RespOfStartAccountCancelTran } from '@/protocol/common';
 import { holdTime, wait } from '@/toolkit/testing';
 import { refuse, showLoginApp, USER_ID } from '../testing';
@@ -111,7 +111,7 @@ describe('a cancellation that outlasts its time limit', () => {
 test('a change of user under the last warning closes it and the page, and nothing is cancelled', async () => {
   const { app, routeNames } = await open();
   await app.tap('当前帐号', '注销选中账号', '同意用户协议');
-  app.host.emit('plugins.vantoria.io/account_event', { status: true, userID: 7n, type: 1 });
+  await switchUser(app.host, 7);
   await app.rest();
   expect(routeNames()).toEqual(['home']);
   expect([...app.server.requestsOf('StartAccountCancelTran'), ...app.argsOf('quickCancel')]).toEqual([]);

@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { routerHooks } from '@/infra/router/router_hooks';
 import { routes as loginRoutes } from '@/modules/login/routes';
 import { Account } from '@/packages/account';
-import { held, LIMIT_MS } from '@/packages/account/testing';
+import { held, LIMIT_MS, switchUser } from '@/packages/account/testing';
 import { RespOfUploadImage } from '@/protocol/common';
 import { PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
@@ -107,7 +107,7 @@ it("doesn't give the next learner a photo that the device was still loading", as
   app.host.answer({ platform: { pickImage: picker.method }, vl_network: { postMultiPart } });
   await app.press('更换头像');
   await app.press('从相册选择');
-  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  await switchUser(app.host, 8);
   picker.release();
   await wait(400);
   expect(postMultiPart).not.toHaveBeenCalled();
