@@ -8,8 +8,8 @@ export interface LearnInherited {
   tabContext(): BuildContext;
   /** Sets whether the next return from another page refetches the home data (true by default). */
   setNeedResumeRefresh(value: boolean): void;
-  /** @param force bypasses the throttle */
-  setFetchHomeData(force: boolean): void;
+  /** Fetches the home data after a change, also if an older request is still running. */
+  setFetchHomeData(): void;
 }
 
 const Type = inherited<LearnInherited>();
@@ -19,7 +19,7 @@ export const LearnInherited = { Provider: Type.Provider, of: Type.read };
 export const LearnDataHelper = {
   /** Makes the learn tab fetch the home data again, which brings the next card. */
   fetchData(context: BuildContext): void {
-    LearnInherited.of(context)?.setFetchHomeData(true);
+    LearnInherited.of(context)?.setFetchHomeData();
   },
 
   /** Keeps the learn tab from refetching the next time that it is uncovered. */

@@ -10,20 +10,26 @@ import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import {
   AdvanceFinishInfo,
   AdvancePopUp,
+  HomeCard,
+  HomeCardType,
+  HomeLessonCard,
   HomeMapNodeStatus,
   HomeNotice,
   HomePopUp,
   HomePopUpType,
   type ReqOfGetHomeMilestoneMap,
   type ReqOfHome,
+  RespOfAckSkipLesson,
   RespOfGetHomeMilestoneMap,
+  RespOfGetMapNodeCardInfo,
   RespOfHome,
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, State, Text, ValueNotifier, view } from '@/toolkit';
-import { holdTime, type Shown, show, wait } from '@/toolkit/testing';
+import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { learnLessonAni, learnMapPosVisibleNotifier } from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
+import { setupTapMapNode } from './map/map_movement';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
 import { courseMap, courseNodes } from './testing';
 
@@ -55,6 +61,25 @@ function home({ homeMapHash }: ReqOfHome) {
 
 function milestones({ milestoneIds: statesOf, homeMapHash }: ReqOfGetHomeMilestoneMap) {
   return RespOfGetHomeMilestoneMap.from({ errNo: 0, homeMilestoneMap: mapWith(statesOf, homeMapHash) });
+}
+
+const homeWith = (fields: Partial<RespOfHome>) => (request: ReqOfHome) => Object.assign(home(request), fields);
+
+/** Holds the next response to a home request until the returned function is called. */
+function holdHome(answer = home): () => void {
+  let answerLate = () => {};
+  const late = (request: ReqOfHome) => {
+    const old = answer(request);
+    return new Promise<RespOfHome>((resolve) => (answerLate = () => resolve(old)));
+  };
+  server.answer({ HomeV2: late });
+  return () => answerLate();
+}
+
+function cardOf(title: string) {
+  const lessonCard = HomeLessonCard.from({ title });
+  const card = HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LESSON, lessonCard });
+  return RespOfGetMapNodeCardInfo.from({ errNo: 0, card });
 }
 
 const asked = () => server.requestsOf('GetHomeMilestoneMap').map((request) => request.milestoneIds);
@@ -142,13 +167,7 @@ test.each([
 });
 
 test("drops the previous user's response and loads the new user's map", async () => {
-  let answerLate = () => {};
-  const late = (request: ReqOfHome) =>
-    new Promise<RespOfHome>((resolve) => {
-      const old = home(request);
-      answerLate = () => resolve(old);
-    });
-  server.answer({ HomeV2: late });
+  const answerLate = holdHome();
   await open();
   await vi.waitFor(() => expect(homeRequests()).toHaveLength(1));
   logIn(null);
@@ -218,7 +237,7 @@ test.each([
   ["a lesson on a pop-up's page", HomePopUpType.CampGoal, 2],
 ])('returning after %s (type %i) makes %i requests in all', async (name, popType, requests) => {
   const notice = HomeNotice.from({ popUp: HomePopUp.from({ popType, popKey: 'key' }) });
-  server.answer({ HomeV2: (request) => Object.assign(home(request), { notice }) });
+  server.answer({ HomeV2: homeWith({ notice }) });
   await open();
   const navigator = navigatorKey.currentState!;
   if (popType === HomePopUpType.CampGoal) {
@@ -243,12 +262,7 @@ test('a lesson that is completed after its learner has left it refreshes the map
   await wait(50);
   expect(homeRequests()).toHaveLength(2);
 
-  let answerLate = () => {};
-  const late = (request: ReqOfHome) => {
-    const old = home(request);
-    return new Promise<RespOfHome>((resolve) => (answerLate = () => resolve(old)));
-  };
-  server.answer({ HomeV2: late });
+  const answerLate = holdHome();
   await coverAndReturn();
   await wait(50);
   place++;
@@ -256,6 +270,29 @@ test('a lesson that is completed after its learner has left it refreshes the map
   lessonCompletedNotifier.notifyListeners();
   answerLate();
   await vi.waitFor(() => expect(LearnMapDataCenter.instance.curInfo?.currentIndex).toBe(nodes.length - place));
+});
+
+test("an answer to the map's card refreshes it, although a refresh is running and a tap has replaced the card", async () => {
+  let answerSkip = () => {};
+  const AckSkipLesson = () =>
+    new Promise<RespOfAckSkipLesson>((resolve) => {
+      answerSkip = () => resolve(RespOfAckSkipLesson.from({ errNo: 0 }));
+    });
+  const skipOffer = HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_SKIP_LESSON });
+  server.answer({ HomeV2: homeWith({ card: skipOffer }), AckSkipLesson, GetMapNodeCardInfo: () => cardOf('tapped') });
+  await open();
+  await vi.waitFor(() => expect(text()).toContain('留在当前'));
+  const answerLate = holdHome(homeWith({ card: skipOffer }));
+  await coverAndReturn();
+  await wait(500);
+  server.answer({ HomeV2: homeWith({ card: cardOf('next').card }) });
+  await tap([...document.querySelectorAll('.tk-text')].find(({ textContent }) => textContent === '留在当前')!);
+  setupTapMapNode(false, nodes[2]!.nodeId);
+  await wait(600);
+  expect(text()).not.toContain('留在当前');
+  answerSkip();
+  answerLate();
+  await vi.waitFor(() => expect(text()).toContain('next'));
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {
@@ -288,7 +325,7 @@ test('a walk held by a pop-up does not block milestone requests', async () => {
     advancePop: AdvancePopUp.from({ finishInfo: AdvanceFinishInfo.from({ title: 'A2' }) }),
   });
   const notice = HomeNotice.from({ popUp });
-  server.answer({ HomeV2: (request) => Object.assign(home(request), { notice }) });
+  server.answer({ HomeV2: homeWith({ notice }) });
   await coverAndReturn();
   await vi.waitFor(() => expect(learnLessonAni.value).not.toBeNull());
   const askedBefore = asked().length;
@@ -302,7 +339,7 @@ test('at a start by a notification, a pop-up waits until its page has closed', a
   LearnDialogIntroManager.forget();
   const popUp = HomePopUp.from({ popType: HomePopUpType.HomeCompanionSelfExcess, popKey: 'key' });
   const notice = HomeNotice.from({ popUp });
-  server.answer({ HomeV2: (request) => Object.assign(home(request), { notice }) });
+  server.answer({ HomeV2: homeWith({ notice }) });
   const entry = new PageRouteBuilder(() => <Later />, { settings: { name: 'home' } });
   shown = await show(<Navigator globalKey={navigatorKey} observers={[routeObserver]} initialRoutes={() => [entry]} />);
   const navigator = navigatorKey.currentState!;

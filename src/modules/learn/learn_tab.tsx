@@ -59,7 +59,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
     cardKey: this._cardKey,
     tabContext: () => this.context,
     setNeedResumeRefresh: (value) => this.setNeedResumeRefresh(value),
-    setFetchHomeData: (force) => this.setFetchHomeData(force),
+    setFetchHomeData: () => void this._loader.refetchHome(),
   };
 
   override initState() {
@@ -93,10 +93,6 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
     if (this.pageStatus === PageStatus.normal && this._isLayingOut) this._reveal();
   }
 
-  setFetchHomeData(force: boolean): void {
-    void this._loader.fetchHome(force);
-  }
-
   setNeedResumeRefresh(value: boolean): void {
     this._needResumeRefresh = value;
   }
@@ -106,7 +102,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   override onResume(fromApp: boolean): void {
     if (this.context.navigator?.canPop()) return;
     debugPrint(`learn tab resume refresh ${fromApp}, ${this._needResumeRefresh}`);
-    if (!fromApp && this._needResumeRefresh) this.setFetchHomeData(true);
+    if (!fromApp && this._needResumeRefresh) void this._loader.fetchHome(true);
     this._needResumeRefresh = true;
     LearnDialogIntroManager.instance.setIsInLearn(true);
   }
@@ -117,7 +113,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
 
   private _handleHomeTabNotifier(): void {
     this._updateStatusBar();
-    if (this._isSelected) this.setFetchHomeData(false);
+    if (this._isSelected) void this._loader.fetchHome(false);
   }
 
   private get _isSelected(): boolean {

@@ -11,6 +11,12 @@ import type { LearnInfoLesson } from './card_info';
 
 export const HOME_CARD = 'home_card';
 
+export interface CardViewProps<T> {
+  data: T;
+  /** The info card's. The view's own ends once another card has faded in, perhaps before the server has answered. */
+  context: BuildContext;
+}
+
 export function openFromCard(context: BuildContext, url: string, params: Record<string, unknown> = {}): void {
   void RouterUtil().navigator(context, url, { params: { ...params, log_enter_from: HOME_CARD } });
 }

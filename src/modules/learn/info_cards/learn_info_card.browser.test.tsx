@@ -15,9 +15,11 @@ import {
   LessonSummary,
   NewLessonReleaseEntry,
   RespOfAckSkipLesson,
+  RespOfGetLessonDetail,
   RespOfGetMapNodeCardInfo,
   RespOfReportUserSpecialEvent,
   SkipLessonCard,
+  UserLessonDetail,
   UserVIPInfo,
 } from '@/protocol/common';
 import { holdTime, settle, wait } from '@/toolkit/testing';
@@ -25,6 +27,8 @@ import { learnNodeTapNotifier, learnRefreshCard } from '../learn_notifier';
 import { setupTapMapNode } from '../map/map_movement';
 import { type LearnPage, showLearnPage } from '../testing_app';
 import { LearnInfoCard } from './learn_info_card';
+
+vi.mock('@/modules/activity/activity_main', () => ({ ActivityMain: () => null }));
 
 holdTime();
 
@@ -228,6 +232,19 @@ test('an unfinished lesson is continued instead of opened', async () => {
   await page.press('继续词汇');
   expect(page.server.calls).toContain('GetLessonDetail');
   expect([page.opened(), page.events('click')[0]!.status]).toEqual([[], 'resume']);
+});
+
+test('a lesson that loads slowly is continued although a refresh has replaced its card', async () => {
+  let answer = () => {};
+  const response = RespOfGetLessonDetail.from({ lesson: UserLessonDetail.from({ title: 'lesson 1' }) });
+  page.server.answer({ GetLessonDetail: () => new Promise((resolve) => (answer = () => resolve(response))) });
+  await showCard(cardOf(1n, { uncompletedModule: '词汇' }));
+  await page.press('继续词汇');
+  await showCard(cardOf(1n, { uncompletedModule: '句型' }));
+  await wait(500);
+  expect(page.text()).toBe('lesson 1继续句型');
+  answer();
+  await vi.waitFor(() => expect(page.opened()).toMatchObject([['//lesson_detail', { lesson_id: '1' }]]));
 });
 
 test('after a login from the card, the server picks the lesson', async () => {

@@ -72,7 +72,7 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
           alignment="bottomCenter"
           transition={crossFade}
         >
-          <LearnInfoView key={this._viewKey} learnInfo={this._info} />
+          <LearnInfoView key={this._viewKey} learnInfo={this._info} context={this.context} />
         </AnimatedSwitcher>
         <PositionedFill>
           {this._isLoading && <LoadingBar initialShow delay={LOADING_DELAY_MS} isDarkTheme hasBackground />}

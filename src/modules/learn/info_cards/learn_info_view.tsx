@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { TapShield } from '@/infra/widget/tap_shield';
-import { Box } from '@/toolkit';
+import { Box, type BuildContext } from '@/toolkit';
 import type { LearnInfo } from './card_info';
 import { LearnInfoLessonView } from './views/lesson_view';
 import { LearnInfoRunOutView } from './views/run_out_view';
@@ -17,36 +17,37 @@ import {
 
 const SHADOW = { color: Palette.shadow, y: 3, blur: 12 };
 
-/** Frames the view of a card's type. */
-export function LearnInfoView({ learnInfo }: { learnInfo: LearnInfo | undefined }) {
+/** Frames the view of a card's type. `context` is the info card's. */
+export function LearnInfoView(props: { learnInfo: LearnInfo | undefined; context: BuildContext }) {
+  const { learnInfo, context } = props;
   if (!learnInfo) return null;
   return (
     <Box width={Infinity} margin={{ horizontal: 16 }} radius={16} color={Palette.white} shadow={SHADOW} clip>
       {/* Keeps taps from reaching the map. */}
-      <TapShield behavior="opaque">{viewOf(learnInfo)}</TapShield>
+      <TapShield behavior="opaque">{viewOf(learnInfo, context)}</TapShield>
     </Box>
   );
 }
 
-function viewOf(info: LearnInfo): ReactNode {
+function viewOf(info: LearnInfo, context: BuildContext): ReactNode {
   switch (info.type) {
     case 'lesson':
-      return <LearnInfoLessonView data={info.data} />;
+      return <LearnInfoLessonView data={info.data} context={context} />;
     case 'gradingTest':
-      return <LearnInfoGradingTestView data={info.data} />;
+      return <LearnInfoGradingTestView data={info.data} context={context} />;
     case 'levelTest':
-      return <LearnInfoLevelTestView data={info.data} />;
+      return <LearnInfoLevelTestView data={info.data} context={context} />;
     case 'makePlan':
-      return <LearnInfoMakePlanView data={info.data} />;
+      return <LearnInfoMakePlanView data={info.data} context={context} />;
     case 'notLogin':
-      return <LearnInfoNotLoginView />;
+      return <LearnInfoNotLoginView context={context} />;
     case 'skipLessons':
-      return <LearnInfoSkipLessonView data={info.data} />;
+      return <LearnInfoSkipLessonView data={info.data} context={context} />;
     case 'runOut':
       return <LearnInfoRunOutView data={info.data} />;
     case 'highLevel':
       return <LearnInfoHighLevelView data={info.data} />;
     case 'campReport':
-      return <LearnInfoCampReportView data={info.data} />;
+      return <LearnInfoCampReportView data={info.data} context={context} />;
   }
 }

@@ -3,8 +3,16 @@ import type { ReactNode } from 'react';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { navigatorToLessonDetail } from '@/modules/lesson/lesson_entry';
 import { IMLessonType } from '@/protocol/common';
-import { Box, type BuildContext, Column, Padding, useBuildContext } from '@/toolkit';
-import { HOME_CARD, ifLoggedIn, openFromCard, openGradingTest, openLessonDetail, studyLesson } from '../card_actions';
+import { Box, type BuildContext, Column, Padding } from '@/toolkit';
+import {
+  type CardViewProps,
+  HOME_CARD,
+  ifLoggedIn,
+  openFromCard,
+  openGradingTest,
+  openLessonDetail,
+  studyLesson,
+} from '../card_actions';
 import type { LearnInfoLesson } from '../card_info';
 import { logFirstLessonClick, logLevelTestNoticeClick, logStudyClick } from '../card_log';
 import { LearnInfoComponentsButtons, LearnInfoFirstLessonAniButton } from './components/buttons';
@@ -16,8 +24,7 @@ import {
 
 const REVIEW_BACKGROUND = { src: 'assets/images/learn/home_card_ai_background.png', fit: 'fill' } as const;
 
-export function LearnInfoLessonView({ data }: { data: LearnInfoLesson }) {
-  const context = useBuildContext();
+export function LearnInfoLessonView({ data, context }: CardViewProps<LearnInfoLesson>) {
   const { card, levelTestNotice, isAIReview } = data;
   const content = (
     <Column mainSize="min" cross="stretch">

@@ -27,6 +27,7 @@ import {
   withOpacity,
 } from '@/toolkit';
 import { LearnDataHelper } from '../../learn_inherited';
+import type { CardViewProps } from '../card_actions';
 import { logCardClick } from '../card_log';
 import { LearnInfoComponentsButtons } from './components/buttons';
 import { LearnInfoComponentsCongratulation } from './components/headers';
@@ -51,17 +52,12 @@ const QUESTION = { title: '点击地图上的课程节点可以进入跳过的�
 const choose = waitingTap(async (context: BuildContext, toLessonId?: bigint) => {
   const accept = toLessonId !== undefined;
   logCardClick(accept ? 'skip_lesson' : 'skip_lesson_stay');
-  if (accept) {
-    // The refresh on the dialog's closing would swallow the one that has to follow the answer.
-    LearnDataHelper.skipResumeRefresh(context);
-    if (!(await confirm(context, QUESTION))) return;
-  }
+  if (accept && !(await confirm(context, QUESTION))) return;
   const response = await askServer((api) => api.AckSkipLesson(ReqOfAckSkipLesson.from({ toLessonId, accept })));
   if (response?.errNo === 0) LearnDataHelper.fetchData(context);
 });
 
-export function LearnInfoSkipLessonView({ data }: { data: SkipLessonCard }) {
-  const context = useBuildContext();
+export function LearnInfoSkipLessonView({ data, context }: CardViewProps<SkipLessonCard>) {
   const { title, lessonSummaries: lessons, tips, toLessonId } = data;
   const maxHeight =
     MediaInfo.of(context).size.height -

@@ -15,10 +15,10 @@ import {
   type MilestoneTestCard,
   ReqOfReportUserSpecialEvent,
 } from '@/protocol/common';
-import { Box, type BuildContext, Column, Padding, Text, useBuildContext } from '@/toolkit';
+import { Box, type BuildContext, Column, Padding, Text } from '@/toolkit';
 import { LearnDataHelper } from '../../learn_inherited';
 import { LearnNodeNotification } from '../../learn_notification';
-import { ifLoggedIn, openFromCard, openGradingTest } from '../card_actions';
+import { type CardViewProps, ifLoggedIn, openFromCard, openGradingTest } from '../card_actions';
 import { logCardClick } from '../card_log';
 import { LearnInfoComponentsButtons } from './components/buttons';
 import {
@@ -46,8 +46,7 @@ const logged = (content: string, action: () => unknown) => () => {
   action();
 };
 
-export function LearnInfoGradingTestView({ data }: { data: HomeLevelTestCard }) {
-  const context = useBuildContext();
+export function LearnInfoGradingTestView({ data, context }: CardViewProps<HomeLevelTestCard>) {
   return (
     <SmallCard text={data.title} duration={data.predictCostSec} desc={data.description}>
       <LearnInfoComponentsButtons text="开始测试" onTap={logged('test', () => openGradingTest(context))} />
@@ -55,8 +54,7 @@ export function LearnInfoGradingTestView({ data }: { data: HomeLevelTestCard }) 
   );
 }
 
-export function LearnInfoLevelTestView({ data }: { data: MilestoneTestCard }) {
-  const context = useBuildContext();
+export function LearnInfoLevelTestView({ data, context }: CardViewProps<MilestoneTestCard>) {
   const start = logged('advance_test', () => openFromCard(context, '//upgrade_test_preview'));
   return (
     <SmallCard text={data.title} isLevelTest duration={data.predictCostSec} desc={data.description}>
@@ -65,8 +63,7 @@ export function LearnInfoLevelTestView({ data }: { data: MilestoneTestCard }) {
   );
 }
 
-export function LearnInfoMakePlanView({ data }: { data: HomeStudyPlanCard }) {
-  const context = useBuildContext();
+export function LearnInfoMakePlanView({ data, context }: CardViewProps<HomeStudyPlanCard>) {
   const start = logged('study_plan', () => openFromCard(context, '//make_plan'));
   return (
     <SmallCard text={data.title} duration={data.predictCostSec} desc={data.description}>
@@ -75,8 +72,7 @@ export function LearnInfoMakePlanView({ data }: { data: HomeStudyPlanCard }) {
   );
 }
 
-export function LearnInfoNotLoginView() {
-  const context = useBuildContext();
+export function LearnInfoNotLoginView({ context }: { context: BuildContext }) {
   // If the user is logged in already, this card is out of date.
   const logIn = () => ifLoggedIn(context, () => LearnDataHelper.fetchData(context));
   return (
@@ -94,8 +90,7 @@ const goOnAfterReport = waitingTap(async (context: BuildContext) => {
   new LearnNodeNotification(true).dispatch(context);
 });
 
-export function LearnInfoCampReportView({ data }: { data: CampReportCard }) {
-  const context = useBuildContext();
+export function LearnInfoCampReportView({ data, context }: CardViewProps<CampReportCard>) {
   const openReport = logged('camp_report', () => RouterUtil().navigator(context, data.reportSchema));
   const goOn = logged('camp_report_next', () => goOnAfterReport(context));
   return (
