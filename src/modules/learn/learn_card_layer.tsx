@@ -70,8 +70,7 @@ class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerPr
 
   override didUpdateWidget(old: LearnCardLayerProps) {
     super.didUpdateWidget(old);
-    const { card, notice } = this.widget;
-    if (!sameValue(card, old.card) || !sameValue(notice, old.notice)) learnNodeTapNotifier.value = null;
+    if (!sameValue(this.widget.card, old.card)) learnNodeTapNotifier.value = null;
     this._showDialogIntro();
   }
 

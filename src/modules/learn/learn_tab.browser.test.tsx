@@ -23,10 +23,11 @@ import {
   RespOfGetHomeMilestoneMap,
   RespOfGetMapNodeCardInfo,
   RespOfHome,
+  TopNotice,
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, State, Text, ValueNotifier, view } from '@/toolkit';
 import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
-import { learnLessonAni, learnMapPosVisibleNotifier } from './learn_notifier';
+import { learnLessonAni, learnMapPosVisibleNotifier, learnNodeTapNotifier } from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
 import { setupTapMapNode } from './map/map_movement';
@@ -293,6 +294,25 @@ test("an answer to the map's card refreshes it, although a refresh is running an
   answerSkip();
   answerLate();
   await vi.waitFor(() => expect(text()).toContain('next'));
+});
+
+test('a refresh that only brings another notice keeps the tapped node', async () => {
+  let answerTap = () => {};
+  const GetMapNodeCardInfo = () =>
+    new Promise<RespOfGetMapNodeCardInfo>((resolve) => (answerTap = () => resolve(cardOf('tapped'))));
+  const { card } = cardOf('main');
+  server.answer({ HomeV2: homeWith({ card }), GetMapNodeCardInfo });
+  await open();
+  await vi.waitFor(() => expect(text()).toContain('main'));
+  const answerHome = holdHome(homeWith({ card, notice: HomeNotice.from({ topNotice: TopNotice.from({ id: 5n }) }) }));
+  await coverAndReturn();
+  setupTapMapNode(false, nodes[2]!.nodeId);
+  await wait(50);
+  answerHome();
+  await wait(50);
+  answerTap();
+  await vi.waitFor(() => expect(text()).toContain('tapped'));
+  expect(learnNodeTapNotifier.value?.tapNodeId).toBe(nodes[2]!.nodeId);
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {

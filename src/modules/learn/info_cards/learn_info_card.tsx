@@ -102,8 +102,8 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
 
   private _onNodeTap(): void {
     const nodeId = learnNodeTapNotifier.value?.tapNodeId;
-    if (!nodeId) this._wantedNodeId = undefined;
-    else if (nodeId.equals(currentPosNode)) this._showMainCard();
+    if (!nodeId) return;
+    if (nodeId.equals(currentPosNode)) this._showMainCard();
     else void this._loadCard(nodeId);
   }
 
