@@ -17,6 +17,7 @@ import {
   HomeNotice,
   HomePopUp,
   HomePopUpType,
+  IMNotice,
   type ReqOfGetHomeMilestoneMap,
   type ReqOfHome,
   RespOfAckSkipLesson,
@@ -27,7 +28,12 @@ import {
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, State, Text, ValueNotifier, view } from '@/toolkit';
 import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
-import { learnLessonAni, learnMapPosVisibleNotifier, learnNodeTapNotifier } from './learn_notifier';
+import {
+  learnLessonAni,
+  learnMapPosVisibleNotifier,
+  learnMapTeacherBubbleNotifier,
+  learnNodeTapNotifier,
+} from './learn_notifier';
 import { LearnTab } from './learn_tab';
 import { LearnMapDataCenter } from './map/learn_map_data_center';
 import { setupTapMapNode } from './map/map_movement';
@@ -313,6 +319,20 @@ test('a refresh that only brings another notice keeps the tapped node', async ()
   answerTap();
   await vi.waitFor(() => expect(text()).toContain('tapped'));
   expect(learnNodeTapNotifier.value?.tapNodeId).toBe(nodes[2]!.nodeId);
+});
+
+test("a teacher's message that is newer than the home data stays when milestones arrive", async () => {
+  let answerMilestones = () => {};
+  const late = (request: ReqOfGetHomeMilestoneMap) =>
+    new Promise<RespOfGetHomeMilestoneMap>((resolve) => (answerMilestones = () => resolve(milestones(request))));
+  server.answer({ GetHomeMilestoneMap: late });
+  await open();
+  await vi.waitFor(() => expect(asked()).toHaveLength(1));
+  const message = IMNotice.from({ id: 5n });
+  learnMapTeacherBubbleNotifier.value = message;
+  answerMilestones();
+  await vi.waitFor(() => expect(known()).toHaveLength(3));
+  expect(learnMapTeacherBubbleNotifier.value).toBe(message);
 });
 
 test('after a lesson plays the walk, then fetches the missing milestones', async () => {

@@ -159,6 +159,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
         this._isLayingOut = this.pageStatus === PageStatus.loading;
         this.setNormalState();
         learnRefreshCard.value++;
+        learnMapTeacherBubbleNotifier.value = this._loader.home!.notice.imNotice;
         break;
       case 'milestones':
         this.setNormalState();
@@ -205,7 +206,6 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   private _buildContentWidget() {
     const home = this._loader.home!;
     const { isFromHomeReq, pauseAni, needRefreshAni } = this._loader.mapProps;
-    learnMapTeacherBubbleNotifier.value = home.notice.imNotice;
     return (
       <LearnInherited.Provider value={this._inherited}>
         <NotificationListener type={LearnNodeNotification} onNotification={this._onNodeNotification}>

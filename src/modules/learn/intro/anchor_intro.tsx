@@ -29,8 +29,8 @@ export function PosIndicator({ onTap }: { onTap(): void }) {
 /** The coach mark for the back-to-position button. A tap anywhere closes its route. */
 class AnchorIntroState extends State<AnchorIntroProps> {
   override initState() {
-    // A teacher bubble moves the real button. The learn tab sets the notifier while it renders.
-    this.own(learnMapTeacherBubbleNotifier.listen(() => queueMicrotask(() => this._close())));
+    // A teacher bubble moves the real button.
+    this.own(learnMapTeacherBubbleNotifier.listen(() => this._close()));
   }
 
   build() {
