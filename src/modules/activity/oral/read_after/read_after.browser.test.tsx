@@ -314,13 +314,26 @@ test('the coach mark shows first; skipping asks, remembers the lesson and moves 
   expect(text()).toContain(FOLLOWING_PAGE);
 });
 
+const reviewed = ExerciseV2.from({
+  exerciseType: ExerciseTypeV2.EXERCISE_TYPE_READ_AFTER,
+  readAfter: readAfter.readAfter,
+  aiTip: AiTip.from({ tips: '再练一次' }),
+});
+
 test.each([
   ['follows the opening cells', undefined, true],
   ['stays due while the coach mark covers the page', { preferences: {} }, false],
 ])('the intro of the experience review %s', async (_, hostOptions, isShown) => {
-  const exercise = ExerciseV2.from({ exerciseType: readAfter.exerciseType, aiTip: AiTip.from({ tips: '再练一次' }) });
-  const { text } = await showReady(exercise, hostOptions, IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW);
+  const { text } = await showReady(reviewed, hostOptions, IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW);
   expect(text()).not.toContain('推荐理由');
   await wait(1000);
   expect(text()!.includes('推荐理由')).toBe(isShown);
+});
+
+test('the intro of the experience review does not interrupt a recording', async () => {
+  const app = await showReady(reviewed, undefined, IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW);
+  await app.startRecording();
+  await wait(1000);
+  expect(app.text()).toContain('点击波纹，提交录音');
+  expect(app.text()).not.toContain('推荐理由');
 });

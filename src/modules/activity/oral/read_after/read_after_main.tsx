@@ -54,8 +54,11 @@ interface Props {
  * learner's coloured sentence and the teacher's verdict and tips.
  */
 class ReadAfterMainState extends OralResultMixin(State<Props>) {
-  /** `scored` is a wrong result with attempts left; `done` offers the next button and an extra try. */
-  private _phase: 'opening' | 'ready' | 'scored' | 'done' = 'opening';
+  /**
+   * `recording` lasts until the next result; `scored` is a wrong one with attempts left; `done` offers the next button
+   * and an extra try.
+   */
+  private _phase: 'opening' | 'ready' | 'recording' | 'scored' | 'done' = 'opening';
   private _items: Cell[] = [];
   private _nextKey = 0;
   private _listHidden = false;
@@ -94,7 +97,7 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
               visible={this._phase !== 'opening'}
               showNext={this._phase === 'done'}
               onOralEngineResultReturn={(result) => this._onOralEngineResultReturn(result)}
-              onRecordingCallBack={(isRecording) => isRecording && this._phase === 'scored' && this._startOver()}
+              onRecordingCallBack={(isRecording) => isRecording && this._onRecordingStart()}
             />
           </Positioned>
         </Stack>
@@ -129,7 +132,9 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
 
   private async _tryShowReviewIntro(): Promise<void> {
     const { aiTip } = this._exercise;
-    if (await isReviewIntroDue(this.lesson.id.type, aiTip)) await showReviewIntro(this.context, aiTip.tips);
+    const isDue = await isReviewIntroDue(this.lesson.id.type, aiTip);
+    // A quick learner may be recording by now.
+    if (isDue && this._phase === 'ready') await showReviewIntro(this.context, aiTip.tips);
   }
 
   private _cell(view: ReactNode, isTemporary = true): Cell {
@@ -143,6 +148,11 @@ class ReadAfterMainState extends OralResultMixin(State<Props>) {
   private _append(...views: ReactNode[]): void {
     this.setState(() => this._items.push(...views.map((view) => this._cell(view))));
     scrollToBottom(this._scroll);
+  }
+
+  private _onRecordingStart(): void {
+    if (this._phase === 'scored') this._startOver();
+    this._phase = 'recording';
   }
 
   private _onOralEngineResultReturn(result: OralResult): void {
