@@ -13,7 +13,7 @@ const HOUR_MS = 3_600_000;
 /** Check-in days roll over at midnight in UTC+6, which is 02:00 in China. */
 const CHECK_IN_ZONE_HOURS = 6;
 
-const CalendarUtils = {
+export const CalendarUtils = {
   /** Returns a date whose local fields are those of the check-in time zone's clock. */
   now(): Date {
     const zone = new Date(Date.now() + CHECK_IN_ZONE_HOURS * HOUR_MS);

@@ -67,6 +67,15 @@ it('drops a record that arrives after a newer one', async () => {
   expect(app.text()).toContain('累计打卡5天');
 });
 
+it('begins anew when the app returns on another day', async () => {
+  const app = await openCalendar(RespOfGetClockInRecord.from({ infos }));
+  app.host.emit('platform/lifecycle', 'paused');
+  vi.setSystemTime(new Date('2020-03-01T08:00+06:00'));
+  app.host.emit('platform/lifecycle', 'resumed');
+  await wait(300);
+  expect(app.text()).toMatch(/2020 3月.*29今23/);
+});
+
 it('offers no sharing until the record has loaded', async () => {
   const app = await openCalendar(undefined);
   expect([app.text(), app.element.querySelector('[aria-label="分享"]')]).toEqual(['学习打卡暂时没有内容', null]);

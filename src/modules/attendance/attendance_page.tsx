@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
 import { VTAppBar, VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { ShareUtil } from '@/infra/share/share_util';
+import { DateUtils } from '@/infra/util/date_utils';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { CampGoalCard } from '@/infra/widget/study/camp_goal_card';
@@ -10,7 +11,7 @@ import { medium } from '@/infra/widget/text/text_styles';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Box, Column, Picture, ScrollView, SizedBox, Text, view } from '@/toolkit';
 import { AttendanceCard, AttendanceProgressCard, TotalsCard } from './attendance_cards';
-import { AttendanceModel } from './attendance_model';
+import { AttendanceModel, CalendarUtils } from './attendance_model';
 import { CalendarView } from './calendar/calendar_view';
 
 const titleStyle = medium(16, Palette.black);
@@ -25,7 +26,9 @@ class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: s
   }
 
   override onResume() {
-    void this.loadData({ showLoading: false });
+    // The calendar marks, and ends with, the day on which it was made.
+    if (DateUtils.isSameDay(this._model.today, CalendarUtils.now())) void this.loadData({ showLoading: false });
+    else this.startAnew();
   }
 
   override async request() {
