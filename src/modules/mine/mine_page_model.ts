@@ -263,7 +263,7 @@ function open(context: BuildContext, url: string, params: Record<string, unknown
 }
 
 /** A logged-out user is asked to log in instead, and has to tap again. */
-function loggedInOnly(action: TapAction): TapAction {
+export function loggedInOnly(action: TapAction): TapAction {
   return (context) => (Account.instance.isLogin ? action(context) : LoginService.requestLogin(context, 'mine_tab'));
 }
 

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { routerHooks } from '@/infra/router/router_hooks';
+import { LoginService } from '@/modules/login/login_service';
 import { routes as loginRoutes } from '@/modules/login/routes';
 import { Account } from '@/packages/account';
 import { held, LIMIT_MS, switchUser } from '@/packages/account/testing';
@@ -162,6 +163,17 @@ describe('bindings', () => {
     for (const step of steps) await app.press(step);
     expect(app.text()).toMatch(new RegExp(`^编辑资料.*${message}`));
   });
+});
+
+it('asks a learner who has been logged out for the login, whatever they want to change', async () => {
+  const app = await openProfile();
+  const requestLogin = vi.spyOn(LoginService, 'requestLogin').mockResolvedValue(false);
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: false });
+  await wait(100);
+  const rows = ['更换头像', '昵称', '性别', '出生日期', '手机号', '微信号', '绑定apple账号', '修改密码'];
+  for (const row of rows) await app.press(row);
+  expect(requestLogin).toHaveBeenCalledTimes(rows.length);
+  expect(app.navigator.routes).toHaveLength(2);
 });
 
 it('a second tap binds nothing while a slow host looks for WeChat', async () => {

@@ -21,8 +21,10 @@ import {
   SizedBox,
   Stack,
   Text,
+  useBuildContext,
   view,
 } from '@/toolkit';
+import { loggedInOnly } from '../mine_page_model';
 import { UserAvatar } from '../user_avatar';
 import { changeAppleID, changeMobile, changeWechatID } from './profile_bindings';
 import { ProfileEdits, type ProfileScreen } from './profile_edits';
@@ -122,8 +124,9 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
 
   private _buildTopSection(): ReactNode {
     const file = this._avatarFile?.session === Account.instance.session ? this._avatarFile.path : undefined;
+    const change = loggedInOnly(() => this._edits.changeAvatar());
     return (
-      <VTGestureDetector semanticsLabel="更换头像" onTap={() => this._edits.changeAvatar()}>
+      <VTGestureDetector semanticsLabel="更换头像" onTap={() => change(this.context)}>
         <Stack alignment="center">
           <Box
             width={80}
@@ -181,8 +184,9 @@ class MineProfilePageState extends VTLifecycleState implements ProfileScreen {
 export const MineProfilePage = view(MineProfilePageState);
 
 function Cell({ title, value, onTap }: { title: string; value: string; onTap(): void }) {
+  const context = useBuildContext();
   return (
-    <VTGestureDetector behavior="translucent" onTap={onTap}>
+    <VTGestureDetector behavior="translucent" onTap={() => loggedInOnly(onTap)(context)}>
       <Box height={48} padding={{ horizontal: 16 }}>
         <Row>
           <Text style={titleStyle}>{title}</Text>
