@@ -155,17 +155,21 @@ it('the mine tab still loads the next user after a new home page has replaced th
   expect(app.text()).toContain('组队打卡');
 });
 
-it('customer service: opens its page with the encoded session token', async () => {
+it('customer service: opens its page with the encoded session token, and closes it for the next learner', async () => {
   const app = await showMineApp({
     InitSettings: () => RespOfInitSettings.from({ appFeedbackUrl: 'https://a.test?v=1' }),
   });
   app.host.answer({ common: { getAppInfo: () => ({ x_vl_token: 'a+b&c=d', ac: 'wifi' }) } });
   const urls: string[] = [];
-  routerHooks.routes = { findTarget: (_, bundle) => void urls.push(bundle.getString('url')) };
+  routerHooks.routes = { findTarget: (_, bundle) => urls.push(bundle.getString('url')) };
   await openCustomerService(app.context);
   await wait(100);
   const query = 'sdk_language=zh-CN&access_token=a%2Bb%26c%3Dd&x_vl_version=&net=wifi&carrier=&os=';
-  expect(new Set(urls)).toEqual(new Set([`https://a.test?v=1&${query}`]));
+  expect(urls).toEqual([`https://a.test?v=1&${query}`]);
+  expect(app.navigator.routes).toHaveLength(2);
+  app.host.emit('plugins.vantoria.io/account_event', { type: 1, status: true, userID: 8n });
+  await wait(100);
+  expect(app.navigator.routes).toHaveLength(1);
 });
 
 describe('study partner', () => {
