@@ -210,6 +210,22 @@ it('about: copies the ids once, after five taps and a long press on the rights l
   expect(line().textContent).toBe(ids);
 });
 
+it('about: shows that it waits for the update notice, and asks for it once', async () => {
+  const app = await showMineApp();
+  const notice = JSON.stringify({ title: '发现新版本', content: '修复', version: '9' });
+  app.host.answer({ common: { getVersion: () => '1' }, vt_update: { fetchUpdateInfo: () => notice } });
+  await app.open(<About />);
+  let finish!: (notice: string) => void;
+  const fetchUpdateInfo = vi.fn(() => new Promise((resolve) => (finish = resolve)));
+  app.host.answer({ vt_update: { fetchUpdateInfo } });
+  for (let i = 0; i < 2; i++) await app.press('版本更新');
+  expect(app.element.querySelector('[role=progressbar]')).not.toBeNull();
+  finish(notice);
+  await wait(400);
+  expect([app.text().includes('立即升级'), fetchUpdateInfo.mock.calls.length]).toEqual([true, 1]);
+  expect(app.element.querySelector('[role=progressbar]')).toBeNull();
+});
+
 it('CMS lessons: ignores taps while one loads, and takes them again after a failure', async () => {
   let finish!: (response?: RespOfGetCMSLessonDetail) => void;
   const GetCMSLessonDetail = vi.fn(

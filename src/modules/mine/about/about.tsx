@@ -9,12 +9,13 @@ import { VersionHelper } from '@/infra/plugin/version';
 import { VTRouter } from '@/infra/router/vt_router';
 import { fetchUpdateInfo } from '@/infra/upgrade/upgrade';
 import { UpgradeDialog } from '@/infra/upgrade/upgrade_dialog';
+import { waitingTap } from '@/infra/util/timing/waiting_tap';
 import { VTCommonUrl } from '@/infra/util/url/vt_common_url';
 import { regular } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import { Account } from '@/packages/account';
-import { clipboard, debugPrint, device } from '@/platform';
+import { clipboard, debugPrint, device, withTimeLimit } from '@/platform';
 import {
   Box,
   Column,
@@ -34,6 +35,7 @@ import {
 
 /** This many taps on the rights line, then a long press, reveal the ids that support asks for. */
 const DIAGNOSTIC_TAPS = 5;
+const UPDATE_LIMIT_MS = 30_000;
 /** Below this screen height the gap above the rows would push the last line off the page. */
 const SHORT_SCREEN = 600;
 
@@ -67,7 +69,7 @@ class AboutState extends BasePageState {
           title="版本更新"
           value={this._currentVersion}
           hasDot={this._hasNewVersion}
-          onTap={() => this._update().catch(debugPrint)}
+          onTap={() => void this._update()}
         />
         <LinkRow title="给软件评分" onTap={() => CommonPlugin.scoreMarket().catch(debugPrint)} />
         {device.isAndroid && this._buildH5Link('申请使用权限', VTCommonUrl.requestPrivilege)}
@@ -124,11 +126,11 @@ class AboutState extends BasePageState {
     this.setState();
   }
 
-  private async _update(): Promise<void> {
+  private readonly _update = waitingTap(async () => {
     if (!this._hasNewVersion) return void ToastUtil.showShortToast('当前已是最新版本');
-    const info = await fetchUpdateInfo({ isActive: false });
-    if (info && this.context.route?.isCurrent) await UpgradeDialog.show(this.context, info);
-  }
+    const info = await withTimeLimit(fetchUpdateInfo({ isActive: false }), UPDATE_LIMIT_MS);
+    if (info && this.context.route?.isCurrent) void UpgradeDialog.show(this.context, info);
+  });
 
   private async _showDiagnostic(): Promise<void> {
     if (this._tapCount !== DIAGNOSTIC_TAPS) return;
