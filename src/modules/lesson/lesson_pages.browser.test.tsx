@@ -316,6 +316,15 @@ describe('a review lesson', () => {
     expect([app.loads(), app.events('enter_page')]).toEqual([1, []]);
   });
 
+  it('goes back to its player when a push opens the one that is being studied', async () => {
+    const app = await openDetail({ lesson: review({ studyProgressId: 5n, kpSources: [] }) });
+    RouterUtil().setShowHomeTab(true);
+    await app.press('继续复习');
+    await vi.waitUntil(() => app.find('[a]'));
+    await app.open('//lesson_detail?lesson_type=LESSON_TYPE_REVIEW&log_enter_from=push');
+    expect(app.routeNames()).toEqual(['home', DETAIL, 'slide']);
+  });
+
   it('leaves the page open that a second push has opened before it goes home', async () => {
     const detail = { lesson: review({ studyProgressId: 5n }) };
     const app = await openApp(detail);

@@ -78,7 +78,11 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     const { lesson, userNoticeToast } = response;
     this._id = lesson.id;
     this._response = response;
-    if (this._isPushedReviewUnderWay()) return RouterUtil().goHome(this.context, {});
+    if (this._isPushedReviewUnderWay()) {
+      // Going home would end a lesson or test below this page. Those refuse the back key.
+      const isStudying = this.context.navigator!.routes.some((route) => !route.isFirst && route.hasBackGuards);
+      return isStudying ? leavePage(this.context) : RouterUtil().goHome(this.context, {});
+    }
 
     const recommendation = templateRuns(recommendationOf(lesson)).join('');
     this._message = lesson.reviewNoticeMsg || recommendation;
