@@ -1,4 +1,5 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
 import { showMineApp } from '@/modules/mine/testing';
 import { switchUser } from '@/packages/account/testing';
 import { ClockInStatus, DayClockInfo, RespOfGenerateSharePic, RespOfGetClockInRecord } from '@/protocol/common';
@@ -99,4 +100,14 @@ it('takes the share card with it when it closes', async () => {
   app.route.close();
   await wait(500);
   expect(app.text()).toBe('');
+});
+
+it('asks a learner who has been logged out for the login when they share', async () => {
+  const app = await openCalendar(new RespOfGetClockInRecord());
+  await switchUser(app.host, 7);
+  await switchUser(app.host);
+  const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
+  onTestFinished(() => requestLogin.mockRestore());
+  await app.press('分享');
+  expect([requestLogin.mock.calls.length, app.text().includes('朋友圈')]).toEqual([1, false]);
 });

@@ -91,6 +91,7 @@ class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: s
   }
 
   private async _share(): Promise<void> {
+    if (this.logoutInterceptor()) return;
     void TallyoUtil.onEventV3('click', { target_type: 'button', position: 'calendar', content: 'clock' });
     const overlay = await ShareUtil.doCutShare(this.context, 'calendar');
     // The overlay belongs to no route, so it would outlive this page.
