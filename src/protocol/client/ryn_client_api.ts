@@ -29,7 +29,7 @@ function call(client: MivoClient, { name, method, path, response }: Operation) {
 
 /** A GET request has no body: its fields are the query, with enum members by name. */
 function queryOf(request: Message): Record<string, string> {
-  const values = request as Message & Record<string, any>;
+  const values: Record<string, any> = request;
   const fields = schemaOf(request).fields.map(({ name, value }) => [
     name,
     String(value.enum ? value.enum[values[name]] : values[name]),

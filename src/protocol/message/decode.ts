@@ -69,7 +69,7 @@ export function readMessage<M extends Message>(type: MessageType<M>, bytes: Uint
 
 function readFields(message: Message, schema: Schema, reader: Input, end: number, depth: number): void {
   if (depth > MAX_DEPTH) throw new Error(`messages nest deeper than ${MAX_DEPTH}`);
-  const target = message as unknown as Record<string, any>;
+  const target: Record<string, any> = message;
   while (reader.pos < end) {
     const start = reader.pos;
     const key = reader.exactUint32();
@@ -133,7 +133,7 @@ function readOther(message: Message, schema: Schema, reader: Input, depth: numbe
 }
 
 function readPacked(message: Message, field: Field, reader: Input): void {
-  const list = (message as unknown as Record<string, unknown[]>)[field.name];
+  const target: Record<string, any> = message;
   const length = reader.exactUint32();
   const end = reader.pos + length;
   while (reader.pos < end) {
@@ -141,7 +141,7 @@ function readPacked(message: Message, field: Field, reader: Input): void {
     const value = readScalar(field.value, reader);
     if (value === undefined)
       keep(message, field.tag, new BinaryWriter().uint32(field.wireKey).raw(reader.since(start)).finish());
-    else list.push(value);
+    else target[field.name].push(value);
   }
   if (reader.pos > end) throw new Error(`the list ${field.name} runs past its end`);
 }

@@ -10,7 +10,7 @@ export function writeMessage(message: Message): Uint8Array<ArrayBuffer> {
 }
 
 function writeFields(message: Message, schema: Schema, writer: BinaryWriter): void {
-  const source = message as unknown as Record<string, any>;
+  const source: Record<string, any> = message;
   for (const field of schema.fields) {
     const held = source[field.name];
     if (field.shape === 'single') {

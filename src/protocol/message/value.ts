@@ -4,8 +4,8 @@ import { schemaOf } from './schema';
 
 export function copyMessage<M extends Message>(message: M): M {
   const copy = new (message.constructor as new () => M)();
-  const source = message as unknown as Record<string, any>;
-  const target = copy as unknown as Record<string, any>;
+  const source: Record<string, any> = message;
+  const target: Record<string, any> = copy;
   for (const { name, shape, value } of schemaOf(message).fields) {
     const copyValue = value.kind === 'message' ? copyMessage : (same: any) => same;
     if (shape === 'list') for (const item of source[name]) target[name].push(copyValue(item));
@@ -19,8 +19,8 @@ export function copyMessage<M extends Message>(message: M): M {
 export function equalMessages(a: Message, b: Message): boolean {
   if (a === b) return true;
   if (a.constructor !== b.constructor) return false;
-  const left = a as unknown as Record<string, any>;
-  const right = b as unknown as Record<string, any>;
+  const left: Record<string, any> = a;
+  const right: Record<string, any> = b;
   for (const { name, shape, value } of schemaOf(a).fields) {
     const same = value.kind === 'message' ? equalMessages : (x: unknown, y: unknown) => x === y;
     if (shape === 'list') {
