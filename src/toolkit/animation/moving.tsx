@@ -37,10 +37,7 @@ class MovingState extends State<MovingProps> {
   };
 
   private paint(): void {
-    if (!this.element) return;
-    for (const [name, value] of Object.entries(this.widget.style())) {
-      (this.element.style as unknown as Record<string, string>)[name] = String(value);
-    }
+    if (this.element) Object.assign(this.element.style, this.widget.style());
   }
 }
 
