@@ -49,7 +49,7 @@ export interface IInterceptor {
   onInterceptRoute(context: BuildContext | null, url: string, params: RouteParams): Promise<boolean>;
 }
 
-type RouteBuilder = (context: BuildContext, intent: RouteIntent) => ModalRoute<any>;
+type RouteBuilder = (context: BuildContext, intent: RouteIntent) => ModalRoute;
 
 export interface NavigatorOptions {
   navigatorType?: NavigatorType | null;

@@ -30,7 +30,7 @@ const heroes = new Set<HeroState>();
 
 class HeroState extends State<HeroProps> {
   private flying = false;
-  private route: ModalRoute<any> | null = null;
+  private route: ModalRoute | null = null;
   private readonly key = new GlobalKey();
 
   override initState() {

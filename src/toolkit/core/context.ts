@@ -30,7 +30,7 @@ export class BuildContext {
   /** Set only on the nodes that provide one; descendants look up the nearest. */
   ownNavigator?: NavigatorState;
   ownOverlay?: OverlayState;
-  ownRoute?: ModalRoute<any>;
+  ownRoute?: ModalRoute;
   ownInherited?: InheritedHolder<any>;
   ownListener?: (notification: Notification) => boolean | void;
 
@@ -68,7 +68,7 @@ export class BuildContext {
   }
 
   /** The page, dialog or sheet that the view belongs to. */
-  get route(): ModalRoute<any> | null {
+  get route(): ModalRoute | null {
     return this.nearest((node) => node.ownRoute);
   }
 

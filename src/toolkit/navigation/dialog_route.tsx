@@ -11,7 +11,7 @@ export interface DialogOptions {
   barrierColor?: number;
   barrierDismissible?: boolean;
   duration?: number;
-  transition?: (route: ModalRoute<any>, child: ReactNode) => ReactNode;
+  transition?: (route: ModalRoute, child: ReactNode) => ReactNode;
 }
 
 const DIALOG_DURATION_MS = 150;

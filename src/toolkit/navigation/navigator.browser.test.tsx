@@ -309,7 +309,7 @@ describe('Navigator', () => {
         <div className="tk-fill tk-hit" />
       </GestureDetector>
     );
-    const open = async (name: string, route: ModalRoute<any>) => {
+    const open = async (name: string, route: ModalRoute) => {
       void navigator.push(route);
       await wait(200);
       await tap({ x: 330, y: 30 });
@@ -330,7 +330,7 @@ describe('Navigator', () => {
       </GestureDetector>
     );
     navigator.push(new PageRouteBuilder(() => button, { duration: 0 }));
-    const routes: ModalRoute<any>[] = [dialog('ask'), new PageRoute(() => <p>above</p>)];
+    const routes: ModalRoute[] = [dialog('ask'), new PageRoute(() => <p>above</p>)];
     for (const route of routes) {
       navigator.push(route);
       await wait(450);

@@ -11,30 +11,29 @@ import { cancelGestures } from '../gestures/arena';
 import { Overlay, type OverlayState } from './overlay';
 import type { ModalRoute } from './route';
 
-type AnyRoute = ModalRoute<any>;
-export type RoutePredicate = (route: AnyRoute) => boolean;
+export type RoutePredicate = (route: ModalRoute) => boolean;
 
 /** Notified of every change to the stack; `previous` is the route below. */
 export interface NavigatorObserver {
-  didPush?(route: AnyRoute, previous: AnyRoute | null): void;
+  didPush?(route: ModalRoute, previous: ModalRoute | null): void;
   /** The route's page is laid out for the first time. */
-  didBuild?(route: AnyRoute): void;
-  didPop?(route: AnyRoute, previous: AnyRoute | null): void;
-  didRemove?(route: AnyRoute, previous: AnyRoute | null): void;
-  didReplace?(change: { newRoute: AnyRoute; oldRoute: AnyRoute }): void;
+  didBuild?(route: ModalRoute): void;
+  didPop?(route: ModalRoute, previous: ModalRoute | null): void;
+  didRemove?(route: ModalRoute, previous: ModalRoute | null): void;
+  didReplace?(change: { newRoute: ModalRoute; oldRoute: ModalRoute }): void;
 }
 
 export interface NavigatorProps {
   /** The initial stack, from bottom to top. */
-  initialRoutes(): AnyRoute[];
+  initialRoutes(): ModalRoute[];
   observers?: NavigatorObserver[];
 }
 
 export class NavigatorState extends State<NavigatorProps> {
   /** From bottom to top, excluding routes that are closing. */
-  readonly routes: AnyRoute[] = [];
+  readonly routes: ModalRoute[] = [];
   private readonly overlayKey = new GlobalKey<OverlayState>();
-  private readonly first: AnyRoute[] = [];
+  private readonly first: ModalRoute[] = [];
 
   override initState() {
     this.context.ownNavigator = this;
@@ -120,7 +119,7 @@ export class NavigatorState extends State<NavigatorProps> {
 
   /** Pushes the route and removes those below it until `predicate` returns true. */
   pushAndRemoveUntil<T>(route: ModalRoute<T>, predicate: RoutePredicate): Promise<T | undefined> {
-    const removed: AnyRoute[] = [];
+    const removed: ModalRoute[] = [];
     while (this.routes.length > 0 && !predicate(this.routes.at(-1)!)) removed.push(this.routes.pop()!);
     this.enter(route, true);
     this.tell((o) => o.didPush?.(route, route.below));
@@ -133,7 +132,7 @@ export class NavigatorState extends State<NavigatorProps> {
   }
 
   /** Removes this route from anywhere in the stack; routes above it stay. */
-  removeRoute(route: AnyRoute, result?: unknown): void {
+  removeRoute(route: ModalRoute, result?: unknown): void {
     const at = this.routes.indexOf(route);
     if (at < 0) return;
     const previous = this.routes[at - 1] ?? null;
@@ -145,12 +144,12 @@ export class NavigatorState extends State<NavigatorProps> {
   }
 
   /** @internal */
-  didBuild(route: AnyRoute): void {
+  didBuild(route: ModalRoute): void {
     this.callObservers((o) => o.didBuild?.(route));
   }
 
   /** Called when a route's exit transition has ended. @internal */
-  forget(route: AnyRoute): void {
+  forget(route: ModalRoute): void {
     this.link();
     route.navigator = null;
   }
@@ -161,7 +160,7 @@ export class NavigatorState extends State<NavigatorProps> {
     return !this.mounted || (host !== null && !host.isActive);
   }
 
-  private enter(route: AnyRoute, animated: boolean): void {
+  private enter(route: ModalRoute, animated: boolean): void {
     route.navigator = this;
     this.routes.push(route);
     this.overlay?.insert(route.entry);

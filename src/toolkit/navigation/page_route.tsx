@@ -109,7 +109,7 @@ export interface PageRouteOptions {
   barrierColor?: number;
   barrierDismissible?: boolean;
   /** Wraps the page in its transition; without it the page appears immediately. */
-  transition?: (route: ModalRoute<any>, child: ReactNode) => ReactNode;
+  transition?: (route: ModalRoute, child: ReactNode) => ReactNode;
 }
 
 /** A page route with a custom transition. */
@@ -134,7 +134,7 @@ export class PageRouteBuilder<T = unknown> extends ModalRoute<T> {
   }
 }
 
-export function fadeTransition(route: ModalRoute<any>, child: ReactNode): ReactNode {
+export function fadeTransition(route: ModalRoute, child: ReactNode): ReactNode {
   const style = () => ({ opacity: Curves.easeOut(route.animation.value) });
   return (
     <Moving by={route.animation} style={style}>

@@ -28,7 +28,7 @@ const DOUBLE_TAP_MS = 250;
 /** The fraction of its transition after which a page that moves in takes touches. */
 const ARRIVED = 0.8;
 
-export abstract class ModalRoute<T = unknown> {
+export abstract class ModalRoute<T = any> {
   readonly settings: RouteSettings;
   /** Resolves with the route's result when it closes. */
   readonly popped: Promise<T | undefined>;
@@ -62,7 +62,7 @@ export abstract class ModalRoute<T = unknown> {
   private finish!: (result: T | undefined) => void;
   private layer: RouteLayerState | null = null;
   /** The routes that it replaces. They stay mounted below it until its transition has finished. */
-  private readonly replaced: ModalRoute<any>[] = [];
+  private readonly replaced: ModalRoute[] = [];
 
   constructor(settings: RouteSettings = {}, duration = 300) {
     this.settings = settings;
@@ -192,7 +192,7 @@ export abstract class ModalRoute<T = unknown> {
   }
 
   /** Unmounts once the other route has finished entering, or is closed before that. @internal */
-  giveWayTo(other: ModalRoute<any>): void {
+  giveWayTo(other: ModalRoute): void {
     this.leaving = true;
     this.letsTouchesThrough = this.opaque;
     this.rebuild();
@@ -240,7 +240,7 @@ export abstract class ModalRoute<T = unknown> {
  * A route's barrier and page. While it closes it blocks touches, so that the second tap of a double tap cannot hit what
  * was behind its button: a dialog until it is gone, a page only for as long as a double tap takes.
  */
-class RouteLayerState extends State<{ route: ModalRoute<any> }> {
+class RouteLayerState extends State<{ route: ModalRoute }> {
   private page: ReactNode;
   private covered = false;
 
@@ -302,7 +302,7 @@ class RouteLayerState extends State<{ route: ModalRoute<any> }> {
 
 const RouteLayer = view(RouteLayerState);
 
-class RoutePageState extends State<{ route: ModalRoute<any> }> {
+class RoutePageState extends State<{ route: ModalRoute }> {
   override afterBuild() {
     this.widget.route.navigator?.didBuild(this.widget.route);
   }
@@ -319,7 +319,7 @@ const RoutePage = view(RoutePageState);
  * views are positioned. It only covers a page that is moving in, whose back arrow would otherwise slide under the
  * second tap of a double tap.
  */
-class BarrierState extends State<{ route: ModalRoute<any> }> {
+class BarrierState extends State<{ route: ModalRoute }> {
   private element: HTMLDivElement | null = null;
   private hasArrived = false;
   private readonly openedMs = Date.now();

@@ -15,10 +15,10 @@ export interface RouteAware {
 }
 
 export class RouteObserver implements NavigatorObserver {
-  private readonly subscribers = new Map<ModalRoute<any>, Set<RouteAware>>();
+  private readonly subscribers = new Map<ModalRoute, Set<RouteAware>>();
 
   /** Subscribing again to the same route does nothing. */
-  subscribe(aware: RouteAware, route: ModalRoute<any>): void {
+  subscribe(aware: RouteAware, route: ModalRoute): void {
     let ofRoute = this.subscribers.get(route);
     if (!ofRoute) this.subscribers.set(route, (ofRoute = new Set()));
     if (ofRoute.has(aware)) return;
@@ -32,16 +32,16 @@ export class RouteObserver implements NavigatorObserver {
     }
   }
 
-  didPush(_route: ModalRoute<any>, previous: ModalRoute<any> | null): void {
+  didPush(_route: ModalRoute, previous: ModalRoute | null): void {
     this.tell(previous, (aware) => aware.didPushNext());
   }
 
-  didPop(route: ModalRoute<any>, previous: ModalRoute<any> | null): void {
+  didPop(route: ModalRoute, previous: ModalRoute | null): void {
     this.tell(previous, (aware) => aware.didPopNext());
     this.tell(route, (aware) => aware.didPop());
   }
 
-  private tell(route: ModalRoute<any> | null, what: (aware: RouteAware) => void): void {
+  private tell(route: ModalRoute | null, what: (aware: RouteAware) => void): void {
     const ofRoute = route && this.subscribers.get(route);
     if (ofRoute) callAll([...ofRoute].map((aware) => () => what(aware)));
   }

@@ -50,7 +50,7 @@ const DURATION_MS = 200;
 /** In pixels per second. */
 const FLING_SPEED = 700;
 
-class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
+class ModalBottomSheetRoute<T = any> extends ModalRoute<T> {
   override opaque = false;
   readonly direction: Direction;
   readonly enableDrag: boolean;
@@ -78,7 +78,7 @@ class ModalBottomSheetRoute<T = unknown> extends ModalRoute<T> {
   }
 }
 
-class BottomSheetState extends State<{ route: ModalBottomSheetRoute<any> }> {
+class BottomSheetState extends State<{ route: ModalBottomSheetRoute }> {
   private readonly _surface = new GlobalKey();
 
   build(context: BuildContext) {
