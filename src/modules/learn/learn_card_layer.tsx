@@ -10,7 +10,7 @@ import { tabBarHeight } from '@/modules/home/tab_bar_height';
 import { Account } from '@/packages/account';
 import { debugPrint } from '@/platform';
 import type { CalendarEntrance, HomeCard, HomeNotice } from '@/protocol/common';
-import { Box, Column, GlobalKey, MediaInfo, Positioned, Row, Stack, sameValue, view } from '@/toolkit';
+import { Box, Column, GlobalKey, MediaInfo, Positioned, Row, Stack, view } from '@/toolkit';
 import { LearnInfoCard } from './info_cards/learn_info_card';
 import { PosIndicator } from './intro/anchor_intro';
 import { CalendarIntro, TextBookIntro } from './intro/home_intros';
@@ -26,7 +26,6 @@ import {
   learnMapLevelNotifier,
   learnMapPosVisibleNotifier,
   learnMapTeacherBubbleNotifier,
-  learnNodeTapNotifier,
 } from './learn_notifier';
 import { setupTapMapNode } from './map/map_movement';
 import { LearnDialogIntroManager } from './notification/learn_dialog_intro_manager';
@@ -57,7 +56,6 @@ class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerPr
 
   override initState() {
     super.initState();
-    learnNodeTapNotifier.value = null;
     this._showDialogIntro();
     const soon = () => queueMicrotask(() => this.setState());
     this.own(learnMapPosVisibleNotifier.listen(() => this._onLearnMapPosVisibleChange()));
@@ -70,7 +68,6 @@ class LearnCardLayerState extends VTStateMixin(VTLifecycleState<LearnCardLayerPr
 
   override didUpdateWidget(old: LearnCardLayerProps) {
     super.didUpdateWidget(old);
-    if (!sameValue(this.widget.card, old.card)) learnNodeTapNotifier.value = null;
     this._showDialogIntro();
   }
 

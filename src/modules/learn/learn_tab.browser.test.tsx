@@ -302,24 +302,28 @@ test("an answer to the map's card refreshes it, although a refresh is running an
   await vi.waitFor(() => expect(text()).toContain('next'));
 });
 
-test('a refresh that only brings another notice keeps the tapped node', async () => {
-  let answerTap = () => {};
-  const GetMapNodeCardInfo = () =>
-    new Promise<RespOfGetMapNodeCardInfo>((resolve) => (answerTap = () => resolve(cardOf('tapped'))));
-  const { card } = cardOf('main');
-  server.answer({ HomeV2: homeWith({ card }), GetMapNodeCardInfo });
-  await open();
-  await vi.waitFor(() => expect(text()).toContain('main'));
-  const answerHome = holdHome(homeWith({ card, notice: HomeNotice.from({ topNotice: TopNotice.from({ id: 5n }) }) }));
-  await coverAndReturn();
-  setupTapMapNode(false, nodes[2]!.nodeId);
-  await wait(50);
-  answerHome();
-  await wait(50);
-  answerTap();
-  await vi.waitFor(() => expect(text()).toContain('tapped'));
-  expect(learnNodeTapNotifier.value?.tapNodeId).toBe(nodes[2]!.nodeId);
-});
+test.each(['main', 'next'])(
+  "a refresh that brings the card '%s' keeps a node that was tapped meanwhile",
+  async (title) => {
+    let answerTap = () => {};
+    const GetMapNodeCardInfo = () =>
+      new Promise<RespOfGetMapNodeCardInfo>((resolve) => (answerTap = () => resolve(cardOf('tapped'))));
+    const { card } = cardOf('main');
+    server.answer({ HomeV2: homeWith({ card }), GetMapNodeCardInfo });
+    await open();
+    await vi.waitFor(() => expect(text()).toContain('main'));
+    const notice = HomeNotice.from({ topNotice: TopNotice.from({ id: 5n }) });
+    const answerHome = holdHome(homeWith({ card: cardOf(title).card, notice }));
+    await coverAndReturn();
+    setupTapMapNode(false, nodes[2]!.nodeId);
+    await wait(50);
+    answerHome();
+    await wait(50);
+    answerTap();
+    await vi.waitFor(() => expect(text()).toContain('tapped'));
+    expect(learnNodeTapNotifier.value?.tapNodeId).toBe(nodes[2]!.nodeId);
+  },
+);
 
 test("a teacher's message that is newer than the home data stays when milestones arrive", async () => {
   let answerMilestones = () => {};

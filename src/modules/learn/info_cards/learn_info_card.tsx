@@ -51,6 +51,7 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
   private _needRefreshCard = false;
 
   override initState() {
+    learnNodeTapNotifier.value = null;
     this._adopt(this.widget.card);
     this.own(learnNodeTapNotifier.listen(() => this._onNodeTap()));
     this.own(learnEnterLessonDetail.listen(() => this._onEnterLessonDetail()));
@@ -58,7 +59,11 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
   }
 
   override didUpdateWidget(old: LearnInfoCardProps) {
-    if (!old.card.equals(this.widget.card)) this._showMainCard();
+    if (!old.card.equals(this.widget.card)) {
+      // A node that was tapped during the refresh stays selected, as its card is still to come.
+      if (!this._isLoading) learnNodeTapNotifier.value = null;
+      this._show(this.widget.card);
+    }
     if (this._needRefreshCard) this._refreshCard();
     this._needRefreshCard = false;
   }
@@ -102,8 +107,8 @@ class LearnInfoCardState extends State<LearnInfoCardProps> {
 
   private _onNodeTap(): void {
     const nodeId = learnNodeTapNotifier.value?.tapNodeId;
-    if (!nodeId) return;
-    if (nodeId.equals(currentPosNode)) this._showMainCard();
+    if (!nodeId) this._wantedNodeId = undefined;
+    else if (nodeId.equals(currentPosNode)) this._showMainCard();
     else void this._loadCard(nodeId);
   }
 
