@@ -52,6 +52,18 @@ describe('after a WeChat or Apple sign-in', () => {
     return { app, resolved };
   }
 
+  /** Signs in with a reply that comes only when the user has gone on to another page, which stays in front. */
+  async function signInLate(app: LoginApp, button: string, method: string, answer: () => unknown) {
+    const reply = held(answer);
+    app.answer({ [method]: reply.method });
+    await app.tap(button);
+    await wait(LIMIT_MS);
+    await app.tap('账号密码登录', '找回密码');
+    reply.release();
+    await app.rest();
+    expect(app.text()).not.toContain('绑定手机号');
+  }
+
   test('a refused sign-in stays on the page; a known user gets in even if the refresh fails', async () => {
     const { app, resolved } = await open();
     await app.tap('通过Apple登录');
@@ -161,14 +173,7 @@ describe('after a WeChat or Apple sign-in', () => {
     'a late reply to %s opens nothing over the page that the user has gone on to',
     async (button, method) => {
       const { app } = await open();
-      const reply = held(newUser);
-      app.answer({ [method]: reply.method });
-      await app.tap(button);
-      await wait(LIMIT_MS);
-      await app.tap('账号密码登录', '找回密码');
-      reply.release();
-      await app.rest();
-      expect(app.text()).not.toContain('绑定手机号');
+      await signInLate(app, button, method, newUser);
       await app.tap('返回', button);
       expect(app.text()).toContain('绑定手机号');
     },
@@ -178,14 +183,7 @@ describe('after a WeChat or Apple sign-in', () => {
     'after a late reply to %s, a known user without a number goes on to the binding page on the way back',
     async (button, method) => {
       const { app, resolved } = await open();
-      const reply = held(() => app.logIn(''));
-      app.answer({ [method]: reply.method });
-      await app.tap(button);
-      await wait(LIMIT_MS);
-      await app.tap('账号密码登录', '找回密码');
-      reply.release();
-      await app.rest();
-      expect(app.text()).not.toContain('绑定手机号');
+      await signInLate(app, button, method, () => app.logIn(''));
       await app.tap('返回');
       fillIn(app);
       app.answer({ phoneBinding: () => ({ success: true }) });
