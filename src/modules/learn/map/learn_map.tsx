@@ -37,14 +37,14 @@ import {
   learnScrollPrepareLesson,
 } from '../learn_notifier';
 import { LearnLessonAni, type LearnPathInfo } from './avatar/learn_lesson_ani';
-import type { LearnInfo } from './map_nodes';
-import { LearnItem } from './path/learn_item';
-import './learn_map.css';
 import { EndNode, HiddenMap } from './background/map_back_views';
 import { getMapBackColor, getTopBottomMileStoneColor } from './background/map_look';
 import { LearnMapDataCenter } from './learn_map_data_center';
 import { getCardHeight, getCurrentNodeIndex, getIndexOffset, getItemHeight, isAvatarVisible } from './map_geometry';
 import { scrollToIndex } from './map_movement';
+import type { LearnInfo } from './map_nodes';
+import { LearnItem } from './path/learn_item';
+import './learn_map.css';
 
 export interface LearnMapProps {
   milestoneMap: HomeMilestoneMap;
