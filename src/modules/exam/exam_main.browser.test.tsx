@@ -493,6 +493,23 @@ test('a test waits for its learner, and closes for another one', async () => {
   }
 });
 
+test('leaving a placement test after a logout leads back, and not to a test for the guest', async () => {
+  const app = await withSpeech(showLessonApp);
+  await switchUser(app.host, 7);
+  app.server.answer({
+    GetLevelTestInfoV2: () => RespOfGetLevelTestInfoV2.from({ errNo: 0, testId: 9n, exercise: textQuestion('1') }),
+  });
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  onTestFinished(() => open.mockRestore());
+  await push(app, <ExamMain {...placementTest({ testId: 9n, showOralIntroSkip: false })} />);
+  await switchUser(app.host);
+  await app.navigator.maybePop();
+  await wait(300);
+  await app.tapText('跳过反馈');
+  await wait(500);
+  expect([app.routeNames(), open.mock.calls.length]).toEqual([['home'], 0]);
+});
+
 test.each([
   ['placement', ['home', 'exam'], ['//grading_test']],
   ['level-up', ['home'], []],

@@ -209,15 +209,16 @@ class ExamMainState
   }
 
   private _realExit(): void {
-    const config = this.widget;
-    if (config.isAdvance) {
+    const placement = this._placement;
+    if (placement?.isLanding) {
+      this._leaveFor('//skip_test', { camp_url: placement.campUrl, no_level: false });
+    } else if (placement && !this.isLoggedOut) {
+      const { campUrl, enterFrom } = placement;
+      this._leaveFor('//grading_test', { user_landing: false, camp_url: campUrl, log_enter_from: enterFrom });
+    } else {
+      // After a logout, the placement test's entrance would begin a test for the guest.
       this.stopwatch.submitTime();
       void this._navigate(() => this.close());
-    } else if (config.isLanding) {
-      this._leaveFor('//skip_test', { camp_url: config.campUrl, no_level: false });
-    } else {
-      const params = { user_landing: false, camp_url: config.campUrl, log_enter_from: config.enterFrom };
-      this._leaveFor('//grading_test', params);
     }
   }
 
