@@ -68,7 +68,7 @@ export async function tryConfigDebugHeader(headers: HeaderMap): Promise<void> {
 /** Resolves with the common parameters for web pages and their requests. */
 export async function getNetworkCommonParams(): Promise<Record<string, unknown>> {
   const params = await CommonPlugin.getNetworkCommonParams();
-  if (!params) throw new TypeError('The host gave no common parameters');
+  if (!params) throw new TypeError('The host sent no common parameters');
   return { ...params, ...commonParams };
 }
 

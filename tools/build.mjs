@@ -12,5 +12,5 @@ await build({ logLevel: 'warn' });
 try {
   writeFileSync('dist/commit_id.txt', execFileSync('git', ['rev-parse', 'HEAD'], { stdio: 'pipe' }));
 } catch {
-  say('No commit id for error reports: this is no git checkout');
+  say('No commit id for error reports: this is not a git checkout');
 }

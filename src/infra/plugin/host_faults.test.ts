@@ -27,7 +27,7 @@ it.each<[string, string, () => unknown]>([
   ['platform', 'setStatusBarIcons', () => ScreenUtil.setStatusBarDarkMode(true)],
   ['platform', 'lockOrientation', () => ScreenUtil.setPortraitOrientation()],
   ['platform', 'keepAwake', () => ScreenUtil.keepOn(true)],
-])('a failure of %s %s that nobody awaits is no crash', async (channel, method, call) => {
+])('a failure of %s %s that nobody awaits does not crash', async (channel, method, call) => {
   const host = fakeHost({ [channel]: { [method]: fails } });
   const unhandled = vi.fn();
   process.on('unhandledRejection', unhandled);

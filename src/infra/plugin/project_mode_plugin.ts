@@ -55,7 +55,7 @@ export class ProjectModePlugin {
   /** Resolves with the version used for update checks. Rejects if there is no build info or it isn't a string. */
   static async getAppUpdateVersion(): Promise<string | undefined> {
     const info = await ProjectModePlugin.getBuildInfo();
-    if (!info) throw new TypeError('The host told nothing of its build');
+    if (!info) throw new TypeError('The host sent no build info');
     const key = device.isIOS ? 'build_version' : 'update_version_code';
     return replyOf('text', Promise.resolve(info[key]));
   }

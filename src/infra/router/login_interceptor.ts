@@ -32,7 +32,7 @@ export class LoginInterceptor implements IInterceptor {
   async onInterceptRoute(context: BuildContext | null, _url: string, params: RouteParams): Promise<boolean> {
     if (Account.instance.isLogin) return true;
     const enterFrom = params['log_enter_from'] ?? '';
-    if (typeof enterFrom !== 'string') throw new TypeError('log_enter_from is no text');
+    if (typeof enterFrom !== 'string') throw new TypeError('log_enter_from is not a string');
     await routerHooks.requestLogin(context, enterFrom);
     return Account.instance.isLogin ?? false;
   }

@@ -85,7 +85,7 @@ class Router {
     context.navigator!.popUntil((route) => route.isFirst);
     if (!('tab' in asked)) return;
     const tab = asked['tab'] ?? '';
-    if (typeof tab !== 'string') throw new TypeError('tab is no text');
+    if (typeof tab !== 'string') throw new TypeError('tab is not a string');
     routerHooks.showHomeTab(tab);
   }
 

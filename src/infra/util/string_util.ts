@@ -17,6 +17,6 @@ export function twoDigits(value: number): string {
 /** Returns a string from untyped data, or undefined if it is missing. Throws for any other type. */
 export function optionalText(value: unknown): string | undefined {
   if (value === undefined || value === null) return undefined;
-  if (typeof value !== 'string') throw new TypeError(`Expected a text, got a ${typeof value}`);
+  if (typeof value !== 'string') throw new TypeError(`Expected a string, got a ${typeof value}`);
   return value;
 }

@@ -54,7 +54,7 @@ test.each<[string, Parameters<typeof launch>, Partial<Awaited<ReturnType<typeof 
     { settled: true, review: true, requests: 1, waited: 5000, written: ['{"review":false,"version":"2"}'] },
   ],
   ['another version’s answer does not', ['ios', old], { settled: false, review: true, requests: 4, waited: 8000 }],
-  ['nor one that is no bool', ['ios', { review: 'true', version: '2' }], { settled: false, requests: 4 }],
+  ['nor one that is not a bool', ['ios', { review: 'true', version: '2' }], { settled: false, requests: 4 }],
 ])('%s', async (_, launched, result) => {
   expect(await launch(...launched)).toMatchObject(result);
 });

@@ -145,7 +145,7 @@ test.each([
   [PUSH, 'disconnect', null],
   ['preferences', 'remove', true],
   ['preferences', 'set', true],
-])('a failure of %s %s is no crash', async (channel, method, usualReply) => {
+])('a failure of %s %s does not crash', async (channel, method, usualReply) => {
   const unhandled = vi.fn();
   process.on('unhandledRejection', unhandled);
   onTestFinished(() => void process.off('unhandledRejection', unhandled));
@@ -217,8 +217,8 @@ test.each<[string, string | Uint8Array | null]>([
   ['no object', '[1]'],
   ['no type', `{"content":"[${GROUP}]","msg_id":1}`],
   ['a type without use', `{"type":0,"content":"[${GROUP}]"}`],
-  ['a content that is no text', `{"type":1,"content":[${GROUP}],"msg_id":1}`],
-  ['a content that is no list', '{"type":1,"content":"{}"}'],
+  ['a content that is not a string', `{"type":1,"content":[${GROUP}],"msg_id":1}`],
+  ['a content that is not a list', '{"type":1,"content":"{}"}'],
 ])('a frame with %s is skipped and the next one works', async (_, text) => {
   await frame(text);
   expect(server.calls).toEqual([]);

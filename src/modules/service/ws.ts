@@ -80,7 +80,7 @@ export class WsChannelManager {
   /** Handles one frame. A malformed frame is logged and skipped. */
   async onMessage({ payload }: WsChannelPayload): Promise<void> {
     try {
-      if (!payload) throw new TypeError('A frame without content');
+      if (!payload) throw new TypeError('The frame has no content');
       const text = new TextDecoder('utf-8', { fatal: true }).decode(payload);
       MirelUtil.info('ws_content', text);
       const message = JSON.parse(wholeMessageId(text));
@@ -142,7 +142,7 @@ export class WsChannelManager {
 /** The host sends numbers as strings. */
 function decimal(info: Record<string, unknown>, key: string, fallback: string): bigint {
   const text = info[key] ?? fallback;
-  if (typeof text !== 'string' || !/^[+-]?\d+$/.test(text)) throw new TypeError(`The app's ${key} is no number`);
+  if (typeof text !== 'string' || !/^[+-]?\d+$/.test(text)) throw new TypeError(`The app's ${key} is not a number`);
   return BigInt(text);
 }
 

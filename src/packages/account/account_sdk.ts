@@ -313,7 +313,7 @@ async function askMap(method: string, args: unknown = null): Promise<HostMap | u
 
 async function readReply<T>(method: string, args: unknown, read: (reply: HostMap) => T): Promise<T> {
   const reply = await askMap(method, args);
-  if (!reply) throw new TypeError(`The host answered ${method} with nothing`);
+  if (!reply) throw new TypeError(`The host sent an empty reply to ${method}`);
   return read(reply);
 }
 

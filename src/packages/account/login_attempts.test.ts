@@ -97,7 +97,7 @@ test.each(['loginWithPhoneAndSMSCode', 'oneKeyLogin', 'wechatLoginOnly', 'wechat
   },
 );
 
-test('the user who stayed after a refused logout is no success', async () => {
+test('the user who stayed after a refused logout does not count as a success', async () => {
   await event(ann);
   const wrong = start('loginWithPhoneAndSMSCode');
   await settle();
@@ -139,7 +139,7 @@ test('a login is the success of the latest attempt that has not failed', async (
   expect([slow.outcomes, refused.outcomes]).toEqual([['failure', 'late success'], ['failure']]);
 });
 
-test('the late reply of a login that has ended is no success of the next attempt', async () => {
+test('the late reply of a login that has ended does not count as a success of the next attempt', async () => {
   const signIn = start('wechatLoginOnly');
   await event(ann);
   await event({ status: false });

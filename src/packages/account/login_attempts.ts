@@ -1,7 +1,7 @@
 /**
  * The login calls that have not failed yet, oldest first. The host's reply to one may be late or missing, so the login
  * itself counts as well: it is the success of the latest call, and ends the earlier ones. A user who was logged in
- * before the call is no success: a logout may have been refused.
+ * before the call doesn't count: a logout may have been refused.
  */
 export class LoginAttempts {
   private _attempts: (() => void)[] = [];

@@ -42,7 +42,7 @@ export class UserRecord {
   }
 
   private _bind(connect: unknown): void {
-    if (!isMap(connect)) throw new TypeError('An outside account is no map');
+    if (!isMap(connect)) throw new TypeError('A third-party account is not a map');
     this.thirdPlatforms.push(connect);
     const fields = new Fields(connect);
     if (connect.platform === 'weixin') {

@@ -177,7 +177,7 @@ export class AdvancedMultiFrameImageStreamCompleter {
 async function fetchImage({ url, urlList }: AdvancedNetworkImageProvider): Promise<Uint8Array | null> {
   const { data, filePath } = (await replyOf('map', channel.invoke('fetchImage', { url, url_list: urlList }))) ?? {};
   if (data instanceof Uint8Array) return data;
-  if (data) throw new TypeError(`The host answered with a ${typeof data} in place of a picture`);
+  if (data) throw new TypeError(`Expected image bytes from the host, got a ${typeof data}`);
   if (!filePath) return null;
   const file = await fetch(filePath);
   if (!file.ok) throw new Error(`No file at ${filePath}`);

@@ -38,7 +38,7 @@ async function openPicture(bytes: Uint8Array): Promise<Codec> {
   try {
     await new Promise((resolve, reject) => {
       image.onload = resolve;
-      image.onerror = () => reject(new Error(`${bytes.length} bytes that are no picture`));
+      image.onerror = () => reject(new Error(`These ${bytes.length} bytes are not an image`));
       image.src = src;
     });
     // The image stays in the cache, and the handlers would keep `bytes` alive with it.

@@ -26,7 +26,7 @@ export class NetworkClient {
 }
 
 export function asReply(reply: unknown): NetworkReply {
-  if (typeof reply !== 'object' || reply === null) throw new TypeError('The network reply is no map');
+  if (typeof reply !== 'object' || reply === null) throw new TypeError('The network reply is not a map');
   if (typeof (reply as NetworkReply).status_code !== 'number') throw new TypeError('The network reply has no status');
   return reply as NetworkReply;
 }

@@ -41,7 +41,7 @@ export class SmartBundle {
     if (typeof value === 'number') return fits(value) ? value : defaultValue;
     if (typeof value !== 'string') return defaultValue;
     if (form.test(value)) return Number(value);
-    debugPrint(`The parameter ${key} is no number`);
+    debugPrint(`The parameter ${key} is not a number`);
     return defaultValue;
   }
 }

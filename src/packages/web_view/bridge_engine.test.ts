@@ -104,7 +104,7 @@ test.each([...MALFORMED, '{"__params":{"bridgeName":"echo"}}'])(
   },
 );
 
-test('a reply that cannot be delivered is no crash', async () => {
+test('a reply that cannot be delivered does not crash', async () => {
   vi.stubGlobal('reportError', vi.fn());
   const print = vi.spyOn(debugPrinter, 'print').mockImplementation(() => {});
   const { engine, post } = connect();

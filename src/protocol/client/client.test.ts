@@ -70,8 +70,8 @@ test('a POST sends its message as the body, a GET only its query fields', async 
 
 test.each<[string, () => unknown, string]>([
   ['a refused exchange', () => ({ status_code: 401 }), 'StatusCode:401'],
-  ['a body that is no message', () => ok(new Uint8Array([0xff])), ''],
-  ['a reply that is no map', () => 'text', 'no map'],
+  ['a body that is not a message', () => ok(new Uint8Array([0xff])), ''],
+  ['a reply that is not a map', () => 'text', 'not a map'],
   ['a reply without a status', () => ({ body: new Uint8Array() }), 'no status'],
   [
     'a host that fails',

@@ -60,6 +60,6 @@ function writeValue(type: Value, value: any, writer: BinaryWriter): void {
 
 // A negative number takes five bytes, not the usual ten.
 function writeInt32(value: number, writer: BinaryWriter): void {
-  if ((value | 0) !== value) throw new RangeError(`${value} is no 32-bit integer`);
+  if ((value | 0) !== value) throw new RangeError(`${value} is not a 32-bit integer`);
   writer.uint32(value >>> 0);
 }

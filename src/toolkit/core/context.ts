@@ -133,7 +133,7 @@ export const ContextNode = createContext<BuildContext | null>(null);
 /** Returns the `BuildContext` for a function component, which also re-renders when an inherited value changes. */
 export function useBuildContext(): BuildContext {
   const context = use(ContextNode);
-  if (!context) throw new Error('This view stands outside the app root');
+  if (!context) throw new Error('This view is outside the app root');
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   useLayoutEffect(() => context.addRedraw(redraw), [context]);
   return context;

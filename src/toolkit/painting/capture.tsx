@@ -11,7 +11,7 @@ export function RepaintBoundary(props: PieceProps) {
 export async function captureView(key: GlobalKey, pixelRatio: number): Promise<Uint8Array> {
   const { element } = key;
   if (!element?.isConnected || !element.classList.contains('tk-boundary')) {
-    throw new Error('There is no such view to take a picture of');
+    throw new Error('The view to capture is not a mounted RepaintBoundary');
   }
   const { domToBlob } = await import('modern-screenshot');
   const picture = await domToBlob(element, { scale: pixelRatio });

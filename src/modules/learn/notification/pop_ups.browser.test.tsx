@@ -328,7 +328,7 @@ test.each([
   expect([openRoutes(), learnMapLevelUpdateNotifier.value]).toEqual([0, before + 1]);
 });
 
-test('a failed refresh of the user after a level-up or a level change is no crash', async () => {
+test('a failed refresh of the user after a level-up or a level change does not crash', async () => {
   let refreshes = 0;
   // Not a spy, which would mark the rejection as handled.
   Account.instance.fetchUserInfo = () => Promise.reject(new Error(`Refresh ${++refreshes} timed out`));
