@@ -123,6 +123,22 @@ describe('the chat', () => {
     expect(app.server.requestsOf('GetLevelTestHome')).toHaveLength(2);
   });
 
+  test('shows that a slow answer is being stored', async () => {
+    let respond = (_: RespOfSetUserInfo) => {};
+    const SetUserInfo = () => new Promise<RespOfSetUserInfo>((resolve) => (respond = resolve));
+    const app = await atVocationCard({ SetUserInfo });
+    await app.tapText('上班族');
+    const isLoading = () => app.element.querySelector('[role=progressbar]') !== null;
+    const shown: boolean[] = [];
+    for (const pause of [100, 600]) {
+      await wait(pause);
+      shown.push(isLoading());
+    }
+    respond(RespOfSetUserInfo.from({ errNo: 0 }));
+    await wait(300);
+    expect([...shown, isLoading()]).toEqual([false, true, false]);
+  });
+
   test('lets the learner pick again after a failure; only a pick that was sent is logged', async () => {
     const app = await atVocationCard({ SetUserInfo: () => RespOfSetUserInfo.from({ errNo: 3 }) });
     await app.tapText('上班族');

@@ -7,7 +7,7 @@ import { hasNetwork } from '@/infra/util/net_util';
 import { UIUtil } from '@/infra/util/ui_util';
 import { answerScaleAnimator } from '@/infra/widget/animation/answer_animators';
 import { medium } from '@/infra/widget/text/text_styles';
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { keepLoadingToast, ToastUtil } from '@/infra/widget/toast/toast_util';
 import { debugPrint } from '@/platform';
 import type { ReqOfSetUserInfo, RespOfGetNewUserLabel } from '@/protocol/common';
 import {
@@ -114,6 +114,7 @@ export abstract class ChooserState extends State<ChooserProps> {
       ToastUtil.showShortToast(message);
       if (message !== NO_NETWORK_TIP && ++this._failures === MAX_FAILURES) putOffOnboarding(this.context);
     };
+    const endLoading = keepLoadingToast({ isPatient: true });
     try {
       if (!(await hasNetwork())) return fail(NO_NETWORK_TIP);
       const mayStore = await this.widget.mayStore();
@@ -128,6 +129,8 @@ export abstract class ChooserState extends State<ChooserProps> {
     } catch (error) {
       debugPrint(error);
       fail('呀，服务器开小差了');
+    } finally {
+      endLoading();
     }
     logClick('option', this.question.eventLabels[index]!, 'occupation');
   }
