@@ -1,4 +1,4 @@
-/** The view layer over React and the DOM. It knows nothing of the app. */
+/** The view layer over React and the DOM. It doesn't depend on the app. */
 export * from './animation/animated_builder';
 export * from './animation/animated_switcher';
 export * from './animation/controller';

@@ -5,7 +5,7 @@ import type { ExamRun } from './run/exam_run';
 export interface ExamInherited {
   readonly run: Pick<ExamRun, 'submitAnswer' | 'continueCount' | 'answerStatus'>;
   readonly isAdvance: boolean;
-  /** The placement test's extra helps are on: the hint bubble, the don't-know intro, the skip link, the long banner. */
+  /** Turns on the placement test's hint bubble, don't-know intro, skip link and long banner. */
   readonly abEnableDefineTest: boolean;
   readonly showOralIntroSkip: boolean;
   /** The start count-down covers the question. */

@@ -158,7 +158,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
   }
 
   /**
-   * If the user is another than the one whose label the chat has, loads theirs and goes on where that leads.
+   * If the user has changed since the label was loaded, loads the new user's and opens the step that it leads to.
    *
    * @param pending the question that the learner is answering, which needn't be asked again
    */

@@ -81,7 +81,7 @@ export class LessonSession {
       debugPrint(error);
       return this._end({ kind: 'failed' });
     }
-    // A learner who picks one module wants to play it.
+    // A learner who has picked one module wants to play it again, not to complete the lesson.
     const pending = this.model.moduleIndex === undefined && (await this._pendingCompletion.read());
     if (this._phase !== 'loading') return;
     if (pending) return this._resumeCompletion(pending);

@@ -31,7 +31,7 @@ type Phase =
   | 'video'
   /** The ending dialog is open. */
   | 'ended'
-  /** The last frame stands without subtitles and controls. */
+  /** The last frame is shown without subtitles and controls. */
   | 'leaving'
   | 'fadeToMessage'
   | 'message'

@@ -33,7 +33,7 @@ interface AnswerAreaProps {
   introducesRefusal?: boolean;
 }
 
-/** A question's options with what goes around them: the don't-know button and the streak banner. */
+/** A question's options, the don't-know button and the streak banner. */
 class AnswerAreaState extends State<AnswerAreaProps> {
   private readonly _refusal = new GlobalKey();
   private _canRefuse = false;

@@ -11,7 +11,7 @@ export class LevelChooseState extends ChooserState {
     icon: 'assets/images/guide/guide_level_head.png',
     heading: '我现在的英语水平是：',
     eventContent: 'english_level',
-    // The analytics reports know the first label with its trailing blank.
+    // The first label has a trailing blank in the analytics data as well.
     eventLabels: ['zero ', 'beginner', 'intermediate', 'advance'],
     closeCurve: riseCurve,
   };

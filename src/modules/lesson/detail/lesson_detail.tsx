@@ -124,7 +124,7 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     const { lesson, studyReportSchema } = this._response;
     const isExperience = lesson.id.type === IMLessonType.LESSON_TYPE_EXPERIENCE_REVIEW;
     void TallyoUtil.onEventV3('enter_page', {
-      // The reports know the page under this misspelt name.
+      // Misspelt in the analytics data as well.
       content: isExperience ? 'review_lesson_preview' : 'leeson_preview',
       ...lessonParams(lesson, this._enterFrom),
       is_report_show: studyReportSchema ? '1' : '0',

@@ -14,7 +14,7 @@ export const descriptionStyle = regular(12, 0xff999999);
 export const MIN_AMOUNT_WIDTH = 76;
 /** Six characters, and the date in readable size. On a narrow screen a long amount shrinks to leave that. */
 const MIN_TITLE_WIDTH = 96;
-/** What a ticket's head and the list have beside the amount and the title. */
+/** The width that the rest of a coupon's row takes. */
 const OTHER_WIDTH = 145;
 
 /** One coupon of the list, measured for the screen. */

@@ -12,7 +12,7 @@ const RESULT_ANIMATION_MS = 500;
 /** The fill-in exercises: tiles go into the blanks of the stem from left to right, and the page judges them. */
 abstract class CharacterSelectionState extends ExerciseState<AnswerCharacterSelectionWidget> {
   protected override readonly isBottomCommitStyle = true;
-  /** What stands between the chunks when the stem is written out. */
+  /** Joins the chunks when the stem is written out. */
   protected abstract readonly separator: string;
   /** The tile in each blank. */
   private _blankOptions: (ExerciseCharacterOptionModel | undefined)[] = [];
