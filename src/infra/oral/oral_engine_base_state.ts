@@ -10,6 +10,8 @@ import { RecordingFlow, type RecordingPhase } from './recording_flow';
 import { referenceText } from './reference_text';
 
 const SLOW_START_MS = 500;
+/** The second tap of a double tap on the record button comes within this time. */
+const SUBMIT_GUARD_MS = 250;
 
 /**
  * Connects a view to a `RecordingFlow`: the view rebuilds on every phase change and the flow ends with its page. It
@@ -27,6 +29,7 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
   englishStem = '';
 
   protected flow!: RecordingFlow;
+  private _recordStartMs = 0;
   private _isStartSlow = false;
   private _cancelSlowStart?: () => void;
 
@@ -82,12 +85,12 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
 
   /** The record button's tap: starts a recording, or ends the running one. */
   onRecordTab(): void {
-    this.flow.toggle();
+    if (!this._isDoubleTap()) this.flow.toggle();
   }
 
   /** The wave's tap: ends the recording, which is then scored. */
   onStopRecord(): void {
-    this.flow.stop();
+    if (!this._isDoubleTap()) this.flow.stop();
   }
 
   async reqRecordPermission(): Promise<boolean> {
@@ -107,6 +110,11 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     if (isInView(this.context)) ToastUtil.showShortToast(message);
   }
 
+  /** The wave appears under the learner's finger, and would submit an empty recording. */
+  private _isDoubleTap(): boolean {
+    return Date.now() - this._recordStartMs < SUBMIT_GUARD_MS;
+  }
+
   private async _mayRecord(): Promise<boolean> {
     const isAllowed = await this.reqRecordPermission();
     // The system's prompt covers the app, and its answer can come before the host reports that the app is back.
@@ -120,6 +128,7 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
     if (phase === 'checking') {
       this._cancelSlowStart = this.after(SLOW_START_MS, () => this.setState(() => (this._isStartSlow = true)));
     }
+    if (phase === 'recording') this._recordStartMs = Date.now();
     this.setState();
     if (phase === 'recording' || previous === 'recording') this.onRecordingCallBack?.(phase === 'recording');
   }

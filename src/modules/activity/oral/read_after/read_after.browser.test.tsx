@@ -149,6 +149,17 @@ test('a quick new recording drops the pending verdict; the faded record button s
   expect(recordings()).toHaveLength(2);
 });
 
+test('the second half of a double tap does not submit the recording that the first has started', async () => {
+  const { text, element } = await showReady();
+  const { left, top, width, height } = element.querySelector('[aria-label="录音"]')!.getBoundingClientRect();
+  const middle = { x: left + width / 2, y: top + height / 2 };
+  await tap(middle);
+  await wait(150);
+  await tap(middle);
+  await wait(200);
+  expect(text()).toContain('点击波纹，提交录音');
+});
+
 test('a refused scoring submits nothing, and the attempt beyond the limit is final', async () => {
   const { text, speak, scoring, submitted, events } = await showReady();
   await speak(40);
