@@ -83,6 +83,13 @@ function holdHome(answer = home): () => void {
   return () => answerLate();
 }
 
+const levelUp = HomeNotice.from({
+  popUp: HomePopUp.from({
+    popType: HomePopUpType.HomeAdvancePop,
+    advancePop: AdvancePopUp.from({ finishInfo: AdvanceFinishInfo.from({ title: 'A2' }) }),
+  }),
+});
+
 function cardOf(title: string) {
   const lessonCard = HomeLessonCard.from({ title });
   const card = HomeCard.from({ cardType: HomeCardType.HOME_CARD_TYPE_LESSON, lessonCard });
@@ -364,12 +371,7 @@ test('a walk held by a pop-up does not block milestone requests', async () => {
   await open();
   await vi.waitFor(() => expect(known()).toHaveLength(4));
   place = 44;
-  const popUp = HomePopUp.from({
-    popType: HomePopUpType.HomeAdvancePop,
-    advancePop: AdvancePopUp.from({ finishInfo: AdvanceFinishInfo.from({ title: 'A2' }) }),
-  });
-  const notice = HomeNotice.from({ popUp });
-  server.answer({ HomeV2: homeWith({ notice }) });
+  server.answer({ HomeV2: homeWith({ notice: levelUp }) });
   await coverAndReturn();
   await vi.waitFor(() => expect(learnLessonAni.value).not.toBeNull());
   const askedBefore = asked().length;
@@ -377,6 +379,20 @@ test('a walk held by a pop-up does not block milestone requests', async () => {
   scroll();
   await wait(50);
   expect([learnLessonAni.value !== null, asked().length > askedBefore]).toEqual([true, true]);
+});
+
+test('a level-up that has been shown holds no further walk, although the server still announces it', async () => {
+  server.answer({ HomeV2: homeWith({ notice: levelUp }) });
+  await open();
+  const navigator = navigatorKey.currentState!;
+  await vi.waitFor(() => expect(navigator.routes).toHaveLength(2));
+  await wait(400);
+  navigator.pop();
+  await wait(400);
+  place++;
+  await coverAndReturn();
+  await vi.waitFor(() => expect(learnLessonAni.value).not.toBeNull());
+  await vi.waitFor(() => expect(learnLessonAni.value).toBeNull());
 });
 
 test('at a start by a notification, a pop-up waits until its page has closed', async () => {

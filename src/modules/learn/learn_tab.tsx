@@ -48,7 +48,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   private readonly _loader = new LearnLoader({
     onResult: (result) => this._onResult(result),
     onFetchingHome: (isFetching) => this._onFetchingHome(isFetching),
-    holdsWalk: (notice) => LearnDialogIntroManager.needShowAdvancePop(notice),
+    holdsWalk: (notice) => LearnDialogIntroManager.instance.needShowAdvancePop(notice),
   });
   /** Coming from the loading view, the map is laid out invisibly once so that it appears at the user's position. */
   private _isLayingOut = false;

@@ -62,15 +62,16 @@ export class LearnDialogIntroManager {
     LearnDialogIntroManager._instance = undefined;
   }
 
-  /** Whether the notice announces a level-up. */
-  static needShowAdvancePop(notice: HomeNotice | undefined): boolean {
-    const popUp = notice?.popUp;
-    return popUp?.popType === HomePopUpType.HomeAdvancePop && popUp.advancePop.finishInfo.title !== '';
-  }
-
   /** Whether the notice is about the lesson just finished, and so must wait for the walk. */
   static showPopUpAfterLessonAni(notice: HomeNotice | undefined): boolean {
     return notice !== undefined && afterTheWalk.includes(notice.popUp.popType);
+  }
+
+  /** Whether the notice announces a level-up that is still to be shown. */
+  needShowAdvancePop(notice: HomeNotice): boolean {
+    const { popType, advancePop } = notice.popUp;
+    const isLevelUp = popType === HomePopUpType.HomeAdvancePop && advancePop.finishInfo.title !== '';
+    return isLevelUp && !notice.equals(this._lastNotice);
   }
 
   reset(): void {
