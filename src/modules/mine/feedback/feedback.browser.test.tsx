@@ -1,4 +1,6 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { routerHooks } from '@/infra/router/router_hooks';
+import { switchUser } from '@/packages/account/testing';
 import { FeedbackOption, RespOfGetFeedbackOptions, RespOfUploadImage } from '@/protocol/common';
 import { holdTime } from '@/toolkit/testing';
 import { pickedImage, showMineApp, type } from '../testing';
@@ -42,6 +44,19 @@ it('needs a type and ten characters, then sends one event and closes', async () 
   const appFeedback = { feedbackOptionId: '9007199254740993', userComment: TEXT, email: 'a@b.example', images: [] };
   expect(app.sent()).toEqual([{ feedbackType: 2, requestId: expect.stringMatching(/^[\da-f-]{36}$/), appFeedback }]);
   expect(app.text()).toBe('提交成功');
+});
+
+it('asks a learner who has been logged out for the login, and keeps what they have written', async () => {
+  const app = await openForm();
+  const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockResolvedValue(undefined);
+  await app.press('功能异常');
+  await app.write(TEXT);
+  await switchUser(app.host);
+  await app.press('提交');
+  expect([requestLogin.mock.calls.length, app.sent()]).toEqual([1, []]);
+  await switchUser(app.host, 7n);
+  await app.press('提交');
+  expect(app.sent()).toMatchObject([{ appFeedback: { userComment: TEXT } }]);
 });
 
 it('holds at most four pictures', async () => {

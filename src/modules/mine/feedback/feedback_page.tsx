@@ -189,6 +189,7 @@ class FeedBackPageState extends VTNetPageMixin(State) {
   }
 
   private async _upLoad(): Promise<void> {
+    if (this.logoutInterceptor()) return;
     const feedback = {
       feedbackOptionId: String(this._selectedOptionId ?? ''),
       userComment: this._suggestController.text,
