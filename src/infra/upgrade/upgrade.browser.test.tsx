@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
 import { type BuildContext, GlobalKey, Navigator, type NavigatorState, PageRoute } from '@/toolkit';
-import { settle, show } from '@/toolkit/testing';
+import { settle, show, tap } from '@/toolkit/testing';
 import { fetchUpdateInfo } from './upgrade';
 import { UpgradeDialog } from './upgrade_dialog';
 
@@ -40,14 +40,6 @@ async function open(forceUpdate: boolean) {
   void UpgradeDialog.show(page, { ...notice, forceUpdate }).then(closed);
   await settle(20);
   return { closed, element: shown.element };
-}
-
-async function tap(target: Element) {
-  const { left, top, width, height } = target.getBoundingClientRect();
-  const at = { clientX: left + width / 2, clientY: top + height / 2, bubbles: true, pointerId: 1, isPrimary: true };
-  const hit = document.elementFromPoint(at.clientX, at.clientY)!;
-  for (const type of ['pointerdown', 'pointerup']) hit.dispatchEvent(new PointerEvent(type, at));
-  await settle(20);
 }
 
 const button = (element: Element) =>

@@ -21,7 +21,7 @@ import {
   type TextStyleOptions,
   ViewSpan,
 } from '@/toolkit';
-import { type Shown, show } from '../testing';
+import { type Shown, show, tap } from '../testing';
 
 let shown: Shown;
 beforeAll(fontsReady);
@@ -140,15 +140,9 @@ it('a tap goes to the run under the finger, otherwise to the enclosing detector'
   );
   const run = shown.element.querySelector('[data-run]')!;
   const { left, top } = run.getBoundingClientRect();
-  const tap = (clientX: number) => {
-    for (const type of ['pointerdown', 'pointerup']) {
-      const at = { clientX, clientY: top + 10, bubbles: true, pointerId: 5, isPrimary: true };
-      document.elementFromPoint(clientX, top + 10)!.dispatchEvent(new PointerEvent(type, at));
-    }
-  };
-  tap(left + 5);
+  await tap({ x: left + 5, y: top + 10 });
   expect([word.mock.calls.length, around.mock.calls.length]).toEqual([1, 0]);
-  tap(left - 15);
+  await tap({ x: left - 15, y: top + 10 });
   expect([word.mock.calls.length, around.mock.calls.length]).toEqual([1, 1]);
 });
 
