@@ -68,13 +68,18 @@ it('drops a record that arrives after a newer one', async () => {
   expect(app.text()).toContain('累计打卡5天');
 });
 
-it('begins anew when the app returns on another day', async () => {
+it.each([
+  ['begins anew', 7, /2020 3月.*29今23/],
+  ['keeps what a learner sees who has been logged out', undefined, /2020 2月.*14今16/],
+])('%s when the app returns on another day', async (_, userID, calendar) => {
   const app = await openCalendar(RespOfGetClockInRecord.from({ infos }));
+  await switchUser(app.host, 7);
+  await switchUser(app.host, userID);
   app.host.emit('platform/lifecycle', 'paused');
   vi.setSystemTime(new Date('2020-03-01T08:00+06:00'));
   app.host.emit('platform/lifecycle', 'resumed');
   await wait(300);
-  expect(app.text()).toMatch(/2020 3月.*29今23/);
+  expect(app.text()).toMatch(calendar);
 });
 
 it('offers no sharing until the record has loaded', async () => {

@@ -26,12 +26,12 @@ class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: s
   }
 
   override onResume() {
-    // The calendar marks, and ends with, the day on which it was made.
-    if (DateUtils.isSameDay(this._model.today, CalendarUtils.now())) void this.loadData({ showLoading: false });
-    else this.startAnew();
+    void this.loadData({ showLoading: false });
   }
 
   override async request() {
+    // The calendar marks, and ends with, the day on which it was made.
+    if (!DateUtils.isSameDay(this._model.today, CalendarUtils.now())) return this.startAnew();
     const takeResponse = await this._model.fetch(this._model.today, { onlyCalendar: false });
     return () => {
       takeResponse();
