@@ -37,7 +37,7 @@ async function bindWechat(isMineProfile: boolean): Promise<void> {
     ToastUtil.showShortToast('未安装微信，无法绑定');
     return;
   }
-  const outcome = await ToastUtil.duringLoading(() => bind(learner, isMineProfile)).catch((error) => {
+  const outcome = await bind(learner, isMineProfile).catch((error) => {
     debugPrint(error);
     return Outcome.refused;
   });

@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { AppStatus } from '@/modules/service/app_status';
 import { Account, LogoutScene } from '@/packages/account';
 import { held, LIMIT_MS } from '@/packages/account/testing';
+import { lifecycle } from '@/platform';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { type LoginApp, refuse, showLoginApp } from '../testing';
 import { BindingPhoneType } from './binding_phone_type';
@@ -45,8 +46,8 @@ test.each([
 });
 
 describe('after a WeChat or Apple sign-in', () => {
-  async function open(platform: 'android' | 'ios' = 'ios') {
-    const app = await showLoginApp({ platform });
+  async function open() {
+    const app = await showLoginApp({ platform: 'ios' });
     const resolved = await app.requestLogin();
     await app.tap('勾选协议');
     return { app, resolved };
@@ -131,8 +132,7 @@ describe('after a WeChat or Apple sign-in', () => {
   });
 
   test('two taps on WeChat open one binding page; a late registration finishes the login', async () => {
-    // On iOS the loading toast blocks the second tap.
-    const { app, resolved } = await open('android');
+    const { app, resolved } = await open();
     const registration = held(() => app.logIn(PHONE));
     const replies: ((reply: object) => void)[] = [];
     app.answer({
@@ -155,6 +155,18 @@ describe('after a WeChat or Apple sign-in', () => {
     await app.rest();
     expect(resolved).toHaveBeenCalled();
     expect(app.text()).toBe('home绑定成功');
+  });
+
+  test('a learner who turns back in WeChat without an answer can go on at once', async () => {
+    const { app } = await open();
+    app.answer({ wechatLoginOnly: () => new Promise(() => {}) });
+    await app.tap('微信一键登录');
+    for (const state of ['inactive', 'resumed'] as const) lifecycle.change(state);
+    await app.tap('账号密码登录');
+    expect(app.field('请输入密码')).toBeDefined();
+    app.answer({ wechatLoginOnly: newUser });
+    await app.tap('微信一键登录');
+    expect(app.text()).toContain('绑定手机号');
   });
 
   test.each(THIRD_PARTY_LOGINS)('%s needs no reply for a known user who is logged in', async (button, method) => {

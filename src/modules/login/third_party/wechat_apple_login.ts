@@ -2,7 +2,7 @@
  * Sign-in with WeChat or Apple, from the login page of `context`. A known user with a phone number is done at once;
  * anybody else continues on the binding page. Neither flow rejects.
  */
-import { ToastUtil } from '@/infra/widget/toast/toast_util';
+import { keepLoadingToast, ToastUtil } from '@/infra/widget/toast/toast_util';
 import { AppStatus } from '@/modules/service/app_status';
 import { Account } from '@/packages/account';
 import { Value } from '@/packages/vt_value';
@@ -21,7 +21,9 @@ export async function wechatLogin(context: BuildContext): Promise<void> {
   logEvent('click', { target_type: 'login', content: 'login_wechat', position: POSITION });
   logEvent('click', { target_type: 'button', position: 'standard_login', content: 'login_wechat' });
   const ask = () => Account.instance.wechatLoginOnly((late) => void continueWithWechat(context, late));
-  await continueWithWechat(context, await askOnce(() => (device.isIOS ? ToastUtil.duringLoading(ask) : ask())));
+  // It must not block the page: whoever turns back in WeChat may leave the host without an answer.
+  const endLoading = device.isIOS ? keepLoadingToast({ isPatient: true }) : undefined;
+  await continueWithWechat(context, await askOnce(ask).finally(endLoading));
 }
 
 async function continueWithWechat(context: BuildContext, answer: HostMap | undefined): Promise<void> {
