@@ -34,12 +34,13 @@ export { type ViewProps, view } from './core/view';
 export type { Point } from './gestures/arena';
 export * from './gestures/gesture_detector';
 export * from './gestures/pointers';
-export type {
-  DragEndDetails,
-  DragStartBehavior,
-  DragUpdateDetails,
-  TapCallbacks,
-  TouchDetails,
+export {
+  DOUBLE_TAP_MS,
+  type DragEndDetails,
+  type DragStartBehavior,
+  type DragUpdateDetails,
+  type TapCallbacks,
+  type TouchDetails,
 } from './gestures/recognizers';
 export type { HitTestBehavior } from './gestures/touch_areas';
 export * from './input/focus_node';

@@ -6,12 +6,11 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VoiceTestManager, type VoiceTestResponse } from '@/packages/oral_engine';
 import { device, lifecycle } from '@/platform';
 import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
+import { DOUBLE_TAP_MS } from '@/toolkit';
 import { RecordingFlow, type RecordingPhase } from './recording_flow';
 import { referenceText } from './reference_text';
 
 const SLOW_START_MS = 500;
-/** The second tap of a double tap on the record button comes within this time. */
-const SUBMIT_GUARD_MS = 250;
 
 /**
  * Connects a view to a `RecordingFlow`: the view rebuilds on every phase change and the flow ends with its page. It
@@ -112,7 +111,7 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
 
   /** The wave appears under the learner's finger, and would submit an empty recording. */
   private _isDoubleTap(): boolean {
-    return Date.now() - this._recordStartMs < SUBMIT_GUARD_MS;
+    return Date.now() - this._recordStartMs < DOUBLE_TAP_MS;
   }
 
   private async _mayRecord(): Promise<boolean> {

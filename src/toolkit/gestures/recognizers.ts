@@ -2,6 +2,8 @@
 import { Contender, type Point, TOUCH_SLOP } from './arena';
 import type { TouchArea } from './touch_areas';
 
+/** The second tap of a double tap comes within this time. */
+export const DOUBLE_TAP_MS = 250;
 const PRESS_DELAY_MS = 100;
 const LONG_PRESS_DELAY_MS = 500;
 /** A pan has a larger slop, so that a single-axis drag wins over it. */

@@ -11,6 +11,7 @@ import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { GestureDetector } from '../gestures/gesture_detector';
+import { DOUBLE_TAP_MS } from '../gestures/recognizers';
 import { FollowingAnimation } from './following_animation';
 import type { NavigatorState } from './navigator';
 import { OverlayEntry } from './overlay';
@@ -23,8 +24,6 @@ export interface RouteSettings {
 /** Returns whether the back key or a barrier tap may close the route. */
 export type BackGuard = () => boolean | Promise<boolean>;
 
-/** The second tap of a double tap comes within this time. */
-const DOUBLE_TAP_MS = 250;
 /** The fraction of its transition after which a page that moves in takes touches. */
 const ARRIVED = 0.8;
 

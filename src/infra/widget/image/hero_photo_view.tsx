@@ -7,6 +7,7 @@ import {
   type BuildContext,
   Center,
   clamp,
+  DOUBLE_TAP_MS,
   FadeTransition,
   GestureDetector,
   Hero,
@@ -42,7 +43,6 @@ export interface HeroPhotoViewProps {
   onLongPress?(): void;
 }
 
-const DOUBLE_TAP_MS = 250;
 /** Relative to the fitted picture. */
 const DOUBLE_TAP_ZOOM = 2.5;
 const DEFAULT_MAX_ZOOM = 4;

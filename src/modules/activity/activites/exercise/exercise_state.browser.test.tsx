@@ -125,6 +125,21 @@ test('allows two attempts by default, replays the stem on retry, and then reveal
   expect(app.events('close')).toMatchObject([{ question_answer: 'Tea', result: 0 }]);
 });
 
+test('a double tap on the retry button answers nothing', async () => {
+  const options = textOptions('Bye', 'Fine', ...Array.from({ length: 12 }, (_, i) => `Tea ${i}`));
+  const app = await openChoice({ singleTextChoice: choice({ options }) }, { maxAnswerTimes: 3 });
+  await wait(500);
+  await app.tapText('Tea 10');
+  await wait(1100);
+  await wait(300);
+  const { left, top } = app.find('重新答题')!.getBoundingClientRect();
+  await tap({ x: left + 10, y: top + 10 });
+  await wait(100);
+  await tap({ x: left + 10, y: top + 10 });
+  await wait(1100);
+  expect(app.answers()).toHaveLength(1);
+});
+
 test('opens the tip sheet after a wrong answer, and only its button leads on', async () => {
   const app = await openChoice({ tips: '想想怎么问好' });
   await app.tapText('Bye');

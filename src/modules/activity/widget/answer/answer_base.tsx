@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { answerScaleAnimator, answerVibrationAnimator } from '@/infra/widget/animation/answer_animators';
 import type { ExerciseActivity, ExerciseOptionV2 } from '@/protocol/common';
-import { Column, MediaInfo, Padding, type Releasable, State, view } from '@/toolkit';
+import { Column, DOUBLE_TAP_MS, MediaInfo, Padding, type Releasable, State, view } from '@/toolkit';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
 import { AnsweredStatus, type ChoiceOptionModel, type OptionModel } from './option_models';
 
@@ -118,8 +118,16 @@ export abstract class TapAnswerWidget<M extends ChoiceOptionModel> extends Choic
   /** Called once the result animation is over, unless the view has unmounted by then. */
   answerCallback?: (isRight: boolean, index: number, option: ExerciseOptionV2) => void;
 
+  private _resetMs = 0;
+
+  override reset(): void {
+    super.reset();
+    this._resetMs = Date.now();
+  }
+
   select(model: M): void {
-    if (this.answered) return;
+    // The retry button has gone, and an option may lie under the second tap of a double tap on it.
+    if (this.answered || Date.now() - this._resetMs < DOUBLE_TAP_MS) return;
     const delay = this.judge(model);
     this.viewState?.after(delay, () => this.answerCallback?.(model.isAnswer, model.index, model.option));
   }
