@@ -151,6 +151,19 @@ describe('playing', () => {
     expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([1, 2]);
   });
 
+  it('counts no study time before the learner returns to a lesson that opened late, in the background', async () => {
+    const host = fakeHost();
+    await wait(0);
+    host.emit('platform/lifecycle', 'paused');
+    const app = await play([moduleOf(['a'])], {}, { host });
+    await wait(60_000);
+    for (const state of ['inactive', 'resumed']) host.emit('platform/lifecycle', state);
+    await wait(10_000);
+    await tapClose();
+    const spans = app.server.requestsOf('ReportLessonStudyDuration').flatMap(({ studyDurations }) => studyDurations);
+    expect(spans.map(({ startTime, endTime }) => Math.round(Number(endTime - startTime) / 10))).toEqual([1]);
+  });
+
   it('counts no study time under the leave dialog or while a completion is retried, also after a visit to the background', async () => {
     const app = await play([moduleOf(['a'])], {}, { answers: { CompleteLesson: () => undefined } });
     const visitBackground = async () => {

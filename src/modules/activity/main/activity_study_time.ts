@@ -1,4 +1,4 @@
-import { VTLifecycleState } from '@/infra/base';
+import { isAppInFront, VTLifecycleState } from '@/infra/base';
 import { debugPrint } from '@/platform';
 import { StudyStopwatch } from './study_stopwatch';
 
@@ -10,6 +10,12 @@ export abstract class ActivityStudyTime<P extends object = object> extends VTLif
 
   /** Reports one span, in whole seconds since the epoch. */
   abstract onSubmitTime(start: number, end: number): void;
+
+  /** The server's reply can open the page when the app is already in the background. */
+  override initState(): void {
+    super.initState();
+    if (!isAppInFront()) this.onPause(true);
+  }
 
   override onPause(fromApp: boolean): void {
     debugPrint('logStayTime:onPause:_logStayTimeEvent');
