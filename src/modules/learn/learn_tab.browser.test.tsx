@@ -229,6 +229,22 @@ test('returning from a page fetches once', async () => {
   expect(list()).not.toBeNull();
 });
 
+test.each([
+  ['the login itself', 100, 1],
+  ['a page that went on after a login', 5000, 2],
+])('returning from %s, %i ms after the login, makes %i requests', async (_, stay, requests) => {
+  await open();
+  logIn(null);
+  await wait(1000);
+  const before = homeRequests().length;
+  void navigatorKey.currentState!.push(new PageRouteBuilder(() => <Text>page</Text>));
+  logIn(8n);
+  await wait(stay);
+  navigatorKey.currentState!.pop();
+  await wait(1000);
+  expect(homeRequests().length - before).toBe(requests);
+});
+
 test('brings the back-to-position button back on a return, without its coach mark', async () => {
   homeTabNotifier.value = LEARN_TAB;
   await open();

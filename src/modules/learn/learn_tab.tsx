@@ -42,6 +42,7 @@ export interface LearnTabProps {
 
 const RETRY_DELAY_MS = 600;
 const LOGIN_RELOAD_DELAY_MS = 200;
+const LOGIN_RETURN_MS = 3000;
 const SHOW_HOME_DELAY_MS = 150;
 
 class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) {
@@ -127,8 +128,9 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
 
   /** Hides the map immediately, so that the next user never sees the previous user's. */
   private _handleLoginStatus(isLogin: boolean): void {
-    // The login page is about to pop; that must not trigger a second fetch.
+    // The login page is about to pop; that must not trigger a second fetch. A page that stays open may change the data.
     this._needResumeRefresh = !this.context.navigator?.canPop();
+    this.after(LOGIN_RETURN_MS, () => this.setNeedResumeRefresh(true));
     this._loader.clearMap();
     this.setLoadingState();
     this.after(LOGIN_RELOAD_DELAY_MS, () => void this.loadData());
