@@ -161,11 +161,13 @@ describe('deleting', () => {
   it.each(['before', 'after'])('removes the right word when a reload arrives %s the deletion', async (order) => {
     const [reload, deletion] = [held<RespOfGetMyVocabularyList>(), held<RespOfDelFavorVocabulary>()];
     const app = await openBook(['a', 'b'], { DelFavorVocabulary: deletion.answer });
+    const [added, a, b] = [word('new', -9000), word('a', 0), word('b', 1)];
     app.server.answer({ GetMyVocabularyList: reload.answer });
     await app.reload();
+    app.server.answer({ GetMyVocabularyList: () => listOf([added, b]) });
     await app.swipe('a', innerWidth - 40);
     const steps = [
-      () => reload.release(listOf([word('new', -9000), word('a', 0), word('b', 1)])),
+      () => reload.release(listOf([added, a, b])),
       () => deletion.release(RespOfDelFavorVocabulary.from({ errNo: 0 })),
     ];
     for (const step of order === 'before' ? steps : steps.reverse()) {

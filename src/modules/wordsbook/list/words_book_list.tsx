@@ -26,8 +26,8 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   private _sections = new WordSections([], false, () => 0);
   private _isEditMode = false;
   private _isDeleting = false;
-  /** Deleted since the latest load began, whose response may still list them. */
-  private readonly _deletedIds = new Set<bigint>();
+  /** The words are on their way from the server. */
+  private _isLoading = false;
   /** The menu is a route too, but it must neither stop playback nor cause a reload. */
   private _isMenuOpen = false;
   private _enterPageLogged = false;
@@ -62,10 +62,10 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
   }
 
   override async request() {
-    this._deletedIds.clear();
-    const [loaded] = await Promise.all([loadWordsBook(), fontsReady()]);
+    this._isLoading = true;
+    const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
     return () => {
-      const profiles = loaded?.filter(({ vocabularyId }) => !this._deletedIds.has(vocabularyId));
+      this._isLoading = false;
       if (profiles?.length) this._refreshRows(rowsOf(profiles));
       else if (this._rows.length === 0) {
         if (profiles) this.setEmptyState();
@@ -193,9 +193,10 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
       try {
         const [succeeded] = await Promise.all([removeFromWordsBook([...ids]), animation]);
         if (!succeeded || !this.mounted) return false;
-        for (const id of ids) this._deletedIds.add(id);
         // Not the given rows: a reload may have replaced them meanwhile.
         this._show(this._rows.filter(({ data }) => !ids.has(data.vocabularyId)));
+        // What is on its way may still list these words.
+        if (this._isLoading) void this.loadData({ netCheck: false, showLoading: false });
         return true;
       } finally {
         this.setState(() => (this._isDeleting = false));
