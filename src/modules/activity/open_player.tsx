@@ -4,6 +4,7 @@ import { Learner } from '@/packages/account';
 import { type BuildContext, lazyPage, preloadPage } from '@/toolkit';
 import type { LessonRun } from './data/activity_model';
 import { AnswerDataManager } from './data/answer_data_manager';
+import { closeLessonDetailBelow } from './main/leave_lesson';
 import { preloadCelebration } from './widget/message/celebration';
 
 const loadPlayer = () => import('./activity_main');
@@ -15,9 +16,10 @@ export async function preloadLessonPlayer(): Promise<void> {
 }
 
 /**
- * Replaces a player that has the same lesson open, under the pages that a notification has opened: it would complete
- * the lesson a second time. Does nothing if the calling page was closed or covered while the code loaded, or if the
- * lesson's learner is no longer logged in. Resolves once the player has been pushed, not when it closes.
+ * Replaces a player that has the same lesson open under the pages that a notification has opened: it would complete the
+ * lesson a second time. Its detail page goes too. Does nothing if the calling page was closed or covered while the code
+ * loaded, or if the lesson's learner is no longer logged in. Resolves once the player has been pushed, not when it
+ * closes.
  */
 export async function openLessonPlayer(context: BuildContext, run: LessonRun): Promise<void> {
   const { learner = new Learner() } = run;
@@ -28,5 +30,6 @@ export async function openLessonPlayer(context: BuildContext, run: LessonRun): P
   if (run.moduleIndex !== undefined) void AnswerDataManager.getInstance().clear(id, run.studyProgressId, learner);
   const older = context.navigator!.routes.find(({ settings }) => id.equals(settings.arguments));
   void context.navigator!.push(slideTransition(page, id));
+  closeLessonDetailBelow(older);
   older?.close();
 }

@@ -141,7 +141,7 @@ describe('the lesson detail', () => {
     expect(app.routeNames()).toEqual(['home', 'slide']);
   });
 
-  it('has one player for a lesson that a notification opens once more', async () => {
+  it('has one player and one detail page for a lesson that a notification opens once more', async () => {
     const app = await openDetail({ lesson: startedLesson() });
     await app.press('继续「02.词汇」');
     await vi.waitUntil(() => app.find('[b]'));
@@ -150,7 +150,7 @@ describe('the lesson detail', () => {
     expect(app.routeNames()).toEqual(['home', DETAIL, 'slide', undefined, DETAIL]);
     await app.press('继续「02.词汇」');
     await wait(500);
-    expect(app.routeNames()).toEqual(['home', DETAIL, DETAIL, 'slide']);
+    expect(app.routeNames()).toEqual(['home', DETAIL, 'slide']);
   });
 
   describe('after its learner was logged out', () => {

@@ -28,7 +28,7 @@ export function closeDialogsOn(page: ModalRoute | null): void {
 }
 
 /** Closes the lesson detail if it lies right below the player. */
-export function closeLessonDetailBelow(player: ModalRoute | null): void {
+export function closeLessonDetailBelow(player: ModalRoute | null | undefined): void {
   const below = player?.below;
   if (below?.settings.name === LESSON_DETAIL_ROUTE) below.close();
 }
