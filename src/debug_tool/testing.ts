@@ -1,5 +1,5 @@
 /** Helpers for the developer pages' browser tests. */
-import { tap, wait } from '@/toolkit/testing';
+import { findText, tap, wait } from '@/toolkit/testing';
 
 export function fieldWith(hint: string): HTMLInputElement {
   return [...document.querySelectorAll<HTMLInputElement>('input, textarea')].findLast((field) =>
@@ -23,7 +23,7 @@ export async function press(label: string): Promise<void> {
 }
 
 export function textElement(text: string): Element {
-  const found = [...document.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text);
+  const found = findText(text);
   if (!found) throw new Error(`No "${text}" in "${document.body.textContent}"`);
   return found;
 }

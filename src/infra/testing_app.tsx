@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { navigatorKey, routeObserver } from '@/global';
 import { type BuildContext, Navigator, PageRouteBuilder, ScreenMedia } from '@/toolkit';
-import { show, tap } from '@/toolkit/testing';
+import { findText, show, tap } from '@/toolkit/testing';
 import { statusBarObserver } from './base';
 import { dialogOwnerObserver } from './widget/dialog/dialog_owner';
 import { OKToast } from './widget/toast/toast';
@@ -27,7 +27,7 @@ export async function showInApp(page: ReactNode = null) {
     context: home.pageContext as BuildContext,
     text: () => element.textContent.trim(),
     async tapText(text: string) {
-      const target = [...element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text);
+      const target = findText(text, element);
       if (!target) throw new Error(`No "${text}" in "${element.textContent}"`);
       await tap(target);
     },

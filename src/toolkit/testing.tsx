@@ -109,6 +109,11 @@ export async function tap(on: Element | { x: number; y: number }): Promise<void>
   await settle();
 }
 
+/** Returns the last view that shows exactly this text. */
+export function findText(text: string, within: ParentNode = document): HTMLElement | undefined {
+  return [...within.querySelectorAll<HTMLElement>('.tk-text')].findLast((one) => one.textContent === text);
+}
+
 /** Renders the views and unmounts them when the test finishes. */
 export async function show(views: ReactNode): Promise<Shown> {
   const element = document.createElement('div');

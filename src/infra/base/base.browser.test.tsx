@@ -5,7 +5,7 @@ import { switchUser } from '@/packages/account/testing';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, type NavigatorState, PageRouteBuilder, State, view } from '@/toolkit';
-import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { Finger, findText, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { BasePageState, PageStatus, VTAppBar, VTLifecycleState, VTNetPageMixin, VTPressWidget, VTStateMixin } from '.';
 
 holdTime();
@@ -16,8 +16,7 @@ let navigator: NavigatorState;
 
 const page = (content: React.ReactNode) => new PageRouteBuilder(() => content, { duration: 10 });
 const see = (text: string) => expect.poll(() => shown.element.textContent).toContain(text);
-const button = (text: string) =>
-  [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
+const button = (text: string) => findText(text, shown.element)!;
 
 async function start(home: React.ReactNode = <p>home</p>) {
   const key = new GlobalKey<NavigatorState>();

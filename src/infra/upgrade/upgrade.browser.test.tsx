@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { fakeHost } from '@/platform/testing';
 import { type BuildContext, GlobalKey, Navigator, type NavigatorState, PageRoute } from '@/toolkit';
-import { settle, show, tap } from '@/toolkit/testing';
+import { findText, settle, show, tap } from '@/toolkit/testing';
 import { fetchUpdateInfo } from './upgrade';
 import { UpgradeDialog } from './upgrade_dialog';
 
@@ -42,8 +42,7 @@ async function open(forceUpdate: boolean) {
   return { closed, element: shown.element };
 }
 
-const button = (element: Element) =>
-  [...element.querySelectorAll('.tk-text')].find((text) => text.textContent === '立即升级');
+const button = (element: Element) => findText('立即升级', element);
 
 it('starts the update and closes when the button is tapped', async () => {
   const host = startHost(notice);

@@ -12,7 +12,7 @@ import {
   Text,
   useBuildContext,
 } from '@/toolkit';
-import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { Finger, findText, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { EmptyView, NetErrorView, ServerErrorView } from './loading/error';
 import { LoadingBar } from './loading/loading_bar';
 import { VTButton } from './vt_button';
@@ -28,8 +28,7 @@ beforeEach(() => {
 });
 
 const say = (what: string) => () => void heard.push(what);
-const text = (what: string) =>
-  [...shown.element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === what) as HTMLElement;
+const text = (what: string) => findText(what, shown.element)!;
 
 describe('VTButton', () => {
   it('looks pressed while touched, including its empty areas, and calls onTap once', async () => {

@@ -16,7 +16,7 @@ import { type FakeHost, fakeHost } from '@/platform/testing';
 import type { FakeServer } from '@/protocol/client/testing';
 import type { Activity, IMLessonType } from '@/protocol/common';
 import { Text } from '@/toolkit';
-import { tap, wait } from '@/toolkit/testing';
+import { findText, tap, wait } from '@/toolkit/testing';
 import { ActivityMain, type ActivityMainProps } from './activity_main';
 import { type ActivityPage, activityPageOf } from './activity_pages';
 import { lessonOf, lessonServer, moduleOf } from './testing_lessons';
@@ -37,7 +37,7 @@ export async function showLessonApp({ host = fakeHost(), answers = {} }: LessonA
   const server = lessonServer(host);
   server.answer(answers);
   const { element, navigator, context } = await showInApp(<Text>home</Text>);
-  const find = (text: string) => [...element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text);
+  const find = (text: string) => findText(text, element);
   return {
     host,
     server,

@@ -9,7 +9,7 @@ import { type FakeHost, fakeHost } from '@/platform/testing';
 import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import { NewUserProgress, RespOfGetNewUserLabel } from '@/protocol/common';
 import { Navigator, PageRouteBuilder } from '@/toolkit';
-import { type Shown, show, tap, wait } from '@/toolkit/testing';
+import { findText, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { registerModules } from '../register';
 import { AppStatus } from '../service/app_status';
 import { HomeEntryPage } from './home_entry_page';
@@ -31,8 +31,7 @@ const refreshHome = vi.fn();
 const label = (progress: NewUserProgress, errNo = 0, campUrl = 'camp') =>
   RespOfGetNewUserLabel.from({ errNo, progress, campUrl });
 const see = (text: string) => expect.poll(() => shown.element.textContent).toContain(text);
-const button = (text: string) =>
-  [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === text)!;
+const button = (text: string) => findText(text, shown.element)!;
 const stored = () => host.argsOf('preferences', 'set').map(({ key }) => key);
 
 function startHost(preferences: Record<string, unknown> = {}) {

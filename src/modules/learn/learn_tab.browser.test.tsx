@@ -27,7 +27,7 @@ import {
   TopNotice,
 } from '@/protocol/common';
 import { Navigator, PageRouteBuilder, State, Text, ValueNotifier, view } from '@/toolkit';
-import { holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
+import { findText, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import {
   learnLessonAni,
   learnMapPosVisibleNotifier,
@@ -316,7 +316,7 @@ test("an answer to the map's card refreshes it, although a refresh is running an
   await coverAndReturn();
   await wait(500);
   server.answer({ HomeV2: homeWith({ card: cardOf('next').card }) });
-  await tap([...document.querySelectorAll('.tk-text')].find(({ textContent }) => textContent === '留在当前')!);
+  await tap(findText('留在当前')!);
   setupTapMapNode(false, nodes[2]!.nodeId);
   await wait(600);
   expect(text()).not.toContain('留在当前');

@@ -19,7 +19,7 @@ import {
   WSChannel,
 } from '@/protocol/common';
 import { PageRouteBuilder, ScrollController } from '@/toolkit';
-import { Finger, holdTime, tap, wait } from '@/toolkit/testing';
+import { Finger, findText, holdTime, tap, wait } from '@/toolkit/testing';
 import { About } from './about/about';
 import { CMSLessonList } from './cms/cms_lesson_list';
 import { MineCouponListPage } from './coupon/coupon_list_page';
@@ -115,8 +115,7 @@ describe('coupons', () => {
   it('expands a long description on a tap', async () => {
     const app = await showMineApp({ GetUserCoupons: ({ status }) => byStatus[status] });
     await app.open(<MineCouponListPage />);
-    const height = () =>
-      [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === description)!.clientHeight;
+    const height = () => findText(description, app.element)!.clientHeight;
     expect(height()).toBe(20);
     await app.press(description);
     expect(height()).toBeGreaterThan(20);

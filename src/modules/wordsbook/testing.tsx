@@ -10,7 +10,7 @@ import { fakeHost } from '@/platform/testing';
 import { fakeServer } from '@/protocol/client/testing';
 import { RespOfDelFavorVocabulary } from '@/protocol/common';
 import { PageRoute } from '@/toolkit';
-import { settle, tap, wait } from '@/toolkit/testing';
+import { findText, settle, tap, wait } from '@/toolkit/testing';
 import './detail/words_book_detail';
 import './explain_example/wordbook_example_more';
 
@@ -44,7 +44,7 @@ export async function showWordsApp(answers: Parameters<typeof fakeServer>[1]) {
     players,
     arrive,
     labelled,
-    find: (text: string) => [...app.element.querySelectorAll('.tk-text')].findLast((one) => one.textContent === text),
+    find: (text: string) => findText(text, app.element),
     tapLabel: (label: string) => tap(labelled(label)!),
     async push(page: ReactNode) {
       void app.navigator.push(new PageRoute(() => page));

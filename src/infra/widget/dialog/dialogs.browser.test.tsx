@@ -14,7 +14,7 @@ import {
   Text,
   view,
 } from '@/toolkit';
-import { Finger, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { Finger, findText, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { VTGestureDetector } from '../vt_gesture_detector';
 import { showDialog } from './dialog';
 import { dialogOwnerObserver } from './dialog_owner';
@@ -31,7 +31,7 @@ let context: BuildContext;
 let heard: unknown[];
 
 const say = (what: string) => () => void heard.push(what);
-const text = (what: string) => [...shown.element.querySelectorAll('.tk-text')].find((one) => one.textContent === what)!;
+const text = (what: string) => findText(what, shown.element)!;
 const open = () => navigator.routes.length - 1;
 
 beforeEach(async () => {

@@ -5,7 +5,7 @@ import { GenderPickerWidget } from '@/infra/widget/picker/gender_picker_widget';
 import { GenderType } from '@/packages/account';
 import { fakeHost } from '@/platform/testing';
 import { Box, Navigator, PageRoute } from '@/toolkit';
-import { Finger, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
+import { Finger, findText, holdTime, type Shown, show, tap, wait } from '@/toolkit/testing';
 import { DateTimePickerAdapter } from './date_time_picker_adapter';
 import { Picker, type PickerOptions } from './picker';
 
@@ -28,8 +28,7 @@ async function openSheet(content: React.ReactNode): Promise<void> {
   await wait(300);
 }
 
-const text = (wanted: string) =>
-  [...shown.element.querySelectorAll('.tk-text')].find((element) => element.textContent === wanted)!;
+const text = (wanted: string) => findText(wanted, shown.element)!;
 
 async function openPicker(options: Partial<PickerOptions> = {}): Promise<Picker> {
   const value = new Date(2023, 0, 31);

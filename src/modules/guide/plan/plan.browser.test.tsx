@@ -17,7 +17,7 @@ import {
   StudyPlanMission,
 } from '@/protocol/common';
 import { PageRouteBuilder, Text } from '@/toolkit';
-import { Finger, holdTime, show, wait } from '@/toolkit/testing';
+import { Finger, findText, holdTime, show, wait } from '@/toolkit/testing';
 import { showGuidePage } from '../testing';
 import { SelectButton } from '../widgets/select_button';
 import { LearnReminder } from './learn_reminder/learn_reminder';
@@ -53,7 +53,7 @@ describe('the plan page', () => {
     expect(app.text()).toMatch(/2个月.*提升至B2等级/);
     finger.up();
     await wait(300);
-    const last = [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === 'B2')!;
+    const last = findText('B2', app.element)!;
     expect(centreOf(handle)).toBeCloseTo(centreOf(last), 0);
     expect(app.host.argsOf('platform', 'vibrate')).toHaveLength(1);
     await app.tapText('A0');
@@ -192,7 +192,7 @@ describe('the guidance page', () => {
     expect(app.text()).toMatch(/九十(?!百)/);
     await app.tapText('已经在学习的路上，累积了2个阶段徽章');
     await wait(500);
-    const name = [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === '21010号阶段')!;
+    const name = findText('21010号阶段', app.element)!;
     expect(centreOf(name)).toBeCloseTo(centreOf(app.element), 0);
     expect(app.host.argsOf('platform', 'setStatusBarIcons').at(-1)).toBe('light');
   });

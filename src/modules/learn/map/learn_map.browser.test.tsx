@@ -4,7 +4,7 @@ import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
 import { GlobalKey, Navigator, PageRoute, ScrollController, State, view } from '@/toolkit';
-import { holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
+import { findText, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { learnMapEvents, learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
 import {
   learnEnterLessonDetail,
@@ -75,8 +75,7 @@ async function play(milliseconds: number): Promise<void> {
 }
 
 /** Locates a node's title, or a toast, on screen. */
-const textAt = (text: string) =>
-  [...shown.element.querySelectorAll('.tk-text')].find((element) => element.textContent === text);
+const textAt = (text: string) => findText(text, shown.element);
 const topOf = (text: string) => Math.round(textAt(text)!.parentElement!.getBoundingClientRect().top);
 
 beforeEach(async () => {

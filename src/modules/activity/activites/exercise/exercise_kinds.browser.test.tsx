@@ -14,7 +14,7 @@ import {
   TextChunk,
   VideoStruct,
 } from '@/protocol/common';
-import { holdTime, tap, wait } from '@/toolkit/testing';
+import { findText, holdTime, tap, wait } from '@/toolkit/testing';
 import { type ShowExerciseOptions, showExercise, textOptions } from './testing';
 
 holdTime();
@@ -49,7 +49,7 @@ describe('fill-in', () => {
     const app = await openCloze([1, 0]);
     await app.tapAll('like', '提交', 'tea', 'likes');
     expect(app.text()).toContain('Helikegreentea');
-    await tap([...app.element.querySelectorAll('.tk-text')].find((text) => text.textContent === 'like')!);
+    await tap(findText('like', app.element)!);
     await app.tapAll('提交', 'tea');
     expect(app.text()).toContain('Hegreentealikeslike');
     await app.tapAll('likes', 'tea', '提交', '提交');

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { showInApp } from '@/infra/testing_app';
 import { fakeHost } from '@/platform/testing';
 import { Box, GlobalKey, Text } from '@/toolkit';
-import { holdTime, show, tap, wait } from '@/toolkit/testing';
+import { findText, holdTime, show, tap, wait } from '@/toolkit/testing';
 import { MessageItem } from '../message/message_model';
 import { MessageAppearList } from './message_appear_list';
 
@@ -24,7 +24,7 @@ it('offers to go on once a picture has shrunk on loading and the chat fits the s
   const messages = items.map((cell) => new MessageItem([cell], 600));
   const { element } = await show(<MessageAppearList messageItems={messages} onCompletedTap={() => {}} />);
   await wait(100);
-  await tap([...element.querySelectorAll('.tk-text')].find((one) => one.textContent === '展示全部')!);
+  await tap(findText('展示全部', element)!);
   expect(element.textContent).not.toContain('我会了，继续');
   picture.element!.style.height = '100px';
   await wait(100);
