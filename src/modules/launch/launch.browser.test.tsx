@@ -6,6 +6,7 @@ import { Account } from '@/packages/account';
 import { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
+import { SESSION_EXPIRED } from '@/protocol/client';
 import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import { NewUserProgress, RespOfGetNewUserLabel } from '@/protocol/common';
 import { Navigator, PageRouteBuilder } from '@/toolkit';
@@ -186,9 +187,12 @@ describe('the welcome page', () => {
     await see('英语水平测试');
   });
 
-  it('continues when the retry succeeds', async () => {
+  it.each([
+    ['a device that was not known yet', 10014],
+    ['an expired session', SESSION_EXPIRED],
+  ])('continues when the retry succeeds after %s', async (_, errNo) => {
     let calls = 0;
-    server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : 10014) });
+    server.answer({ GetNewUserLabel: () => label(NewUserProgress.ProgressLevelTest, calls++ ? 0 : errNo) });
     void Account.instance.init();
     await welcome();
     await see('英语水平测试');
