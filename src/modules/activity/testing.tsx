@@ -16,7 +16,7 @@ import { type FakeHost, fakeHost } from '@/platform/testing';
 import type { FakeServer } from '@/protocol/client/testing';
 import type { Activity, IMLessonType } from '@/protocol/common';
 import { Text } from '@/toolkit';
-import { findText, tap, wait } from '@/toolkit/testing';
+import { findText, wait } from '@/toolkit/testing';
 import { ActivityMain, type ActivityMainProps } from './activity_main';
 import { type ActivityPage, activityPageOf } from './activity_pages';
 import { lessonOf, lessonServer, moduleOf } from './testing_lessons';
@@ -36,24 +36,13 @@ export async function showLessonApp({ host = fakeHost(), answers = {} }: LessonA
   host.answer({ tallyo: { onEventV3: () => null }, mirel: { mirel_info: () => null } });
   const server = lessonServer(host);
   server.answer(answers);
-  const { element, navigator, context } = await showInApp(<Text>home</Text>);
-  const find = (text: string) => findText(text, element);
+  const app = await showInApp(<Text>home</Text>);
   return {
+    ...app,
     host,
     server,
-    element,
-    navigator,
-    /** The context of the first page. */
-    context,
-    text: () => element.textContent,
-    /** The last text element that reads exactly `text`. */
-    find,
-    async tapText(text: string) {
-      const target = find(text);
-      if (!target) throw new Error(`No "${text}" in "${element.textContent}"`);
-      await tap(target);
-    },
-    routeNames: () => navigator.routes.map((route) => route.settings.name),
+    find: (text: string) => findText(text, app.element),
+    routeNames: () => app.navigator.routes.map((route) => route.settings.name),
     /** The ids of the activities that were reported as finished. */
     finished: () => server.requestsOf('ReportStudyProgress').map(({ activityId }) => activityId),
     events: (name: string) => eventsOf(host, name),
