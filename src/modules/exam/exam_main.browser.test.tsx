@@ -476,6 +476,22 @@ test('a result whose report cannot be opened can be left after the count-down', 
   expect(app.routeNames()).toEqual(['home']);
 });
 
+test('the report waits until the learner has seen the result', async () => {
+  const app = await withSpeech(showLessonApp);
+  const response = { errNo: 0, correctRate: 40, resultDetailSchema: 'qvschema3024://report' };
+  app.server.answer({ AdvanceTestResult: () => RespOfAdvanceTestResult.from(response) });
+  const open = vi.spyOn(RouterUtil(), 'navigator').mockResolvedValue(undefined);
+  onTestFinished(() => open.mockRestore());
+  await enter(app, 'paused');
+  await push(app, <UpgradeResult testId={9n} />);
+  await skipTime(60_000);
+  await enter(app, 'resumed');
+  await wait(2500);
+  expect(open).not.toHaveBeenCalled();
+  await wait(2500);
+  expect(open).toHaveBeenCalledOnce();
+});
+
 test('a test waits for its learner, and closes for another one', async () => {
   Account.forget();
   const app = await withSpeech(showLessonApp);

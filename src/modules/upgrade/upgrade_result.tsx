@@ -1,4 +1,4 @@
-import { VTNetPageMixin } from '@/infra/base';
+import { isInView, VTNetPageMixin } from '@/infra/base';
 import { leavePage } from '@/infra/router/leave_page';
 import { askServer } from '@/infra/util/ask_server';
 import { UIUtil } from '@/infra/util/ui_util';
@@ -60,9 +60,10 @@ class UpgradeResultState extends VTNetPageMixin(State<Props>) {
     this.setState(() => (this._countDown = seconds));
     this._endTimer?.();
     this._endTimer = this.after(1000, () => {
-      // The report replaces the top route, so it waits while another page covers this one.
-      if (seconds === 0 && this.context.route?.isCurrent) this._enterReportView();
-      else this._countFrom(Math.max(0, seconds - 1));
+      // The report takes the place of the result, so it waits until the learner has seen that.
+      if (!isInView(this.context)) this._countFrom(seconds);
+      else if (seconds === 0) this._enterReportView();
+      else this._countFrom(seconds - 1);
     });
   }
 
