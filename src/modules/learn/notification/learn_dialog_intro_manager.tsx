@@ -181,11 +181,18 @@ export class LearnDialogIntroManager {
     return true;
   }
 
-  /** Resolves when the coach mark is tapped away. One that can't be shown now stays due. */
+  /** Resolves when the coach mark is tapped away or its page is replaced. One that can't be shown now stays due. */
   private async _showIntro(context: BuildContext, child: ReactNode, type: IntroType): Promise<void> {
-    if ((await isHasShowIntro(type)) || !this._isInFront || !context.overlay) return;
+    if ((await isHasShowIntro(type)) || !this._isInFront || !context.route?.isActive) return;
     saveShowIntro(type).catch(debugPrint);
-    await new Promise<void>((onTap) => new VTOverlay({ child, onTap }).show(context));
+    await new Promise<void>((resolve) => {
+      const overlay = new VTOverlay({ child, onTap: resolve });
+      overlay.show(context);
+      void context.route?.popped.then(() => {
+        overlay.tryRemoveEntry();
+        resolve();
+      });
+    });
   }
 
   private async _tryShowUpdate(context: BuildContext, { onlyForced }: { onlyForced: boolean }): Promise<void> {

@@ -151,6 +151,21 @@ describe('the arbiter', () => {
     expect(page.text()).toBe('');
   });
 
+  test('is free again when the page below a coach mark has been replaced', async () => {
+    await saveLearned();
+    await ask();
+    expect(page.text()).toBe('calendar');
+    const home = new PageRouteBuilder(() => <Text>home</Text>);
+    void page.navigator.pushAndRemoveUntil(home, () => false);
+    await wait(400);
+    page.context = home.pageContext!;
+    await ask();
+    expect(page.text()).toBe('hometextbook');
+    await page.press('textbook');
+    await ask(overtaken);
+    expect(openRoutes()).toBe(1);
+  });
+
   test('an update that arrives during a pop-up waits for it to close', async () => {
     let arrive!: () => void;
     const update = { title: 'new version', version: '2', content: 'fixes', forceUpdate: true };
