@@ -91,6 +91,7 @@ describe('notes', () => {
     await wait(5000);
     expect([app.playing(), app.text().includes('三')]).toEqual([['b'], false]);
     await app.tapText('继续播放');
+    await wait(300);
     await app.tapText(COMPLETED);
     expect(app.clicks()).toEqual(['next_interpret', 'pause_interpret', 'pause_interpret']);
     expect([app.events('close').length, app.finished()]).toEqual([1, ['A']]);

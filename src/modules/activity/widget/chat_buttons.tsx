@@ -6,7 +6,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { regular } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Box, type BuildContext, Padding, Row, State, Text, view } from '@/toolkit';
+import { Box, type BuildContext, DOUBLE_TAP_MS, Padding, Row, State, Text, view } from '@/toolkit';
 
 /** The height of an `ActivityBottomButton` with its margins. */
 export function activityBottomButtonH(context?: BuildContext | null): number {
@@ -22,6 +22,8 @@ export interface ActivityBottomButtonProps {
 
 /** A page's full-width button. It takes one tap, and another only after its owner has rendered it again. */
 class ActivityBottomButtonState extends State<ActivityBottomButtonProps> {
+  /** It can appear where the learner has just tapped, and must not take the second tap of a double tap. */
+  private readonly _shownMs = Date.now();
   private _tapped = false;
 
   override didUpdateWidget() {
@@ -39,7 +41,7 @@ class ActivityBottomButtonState extends State<ActivityBottomButtonProps> {
   }
 
   private readonly _onTap = () => {
-    if (this._tapped) return;
+    if (this._tapped || Date.now() - this._shownMs < DOUBLE_TAP_MS) return;
     this._tapped = true;
     this.widget.onTap();
   };

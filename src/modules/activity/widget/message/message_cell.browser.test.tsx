@@ -75,6 +75,7 @@ test('the bottom button takes one tap until its owner renders it again', async (
   const button = () => <ActivityBottomButton buttonText="继续" onTap={() => taps++} />;
   const shown = await show(button());
   const label = shown.element.querySelector('.tk-text')!;
+  await wait(300);
   await tap(label);
   await tap(label);
   expect(taps).toBe(1);

@@ -55,3 +55,18 @@ it('brings nothing early when a system sheet on Android closes', async () => {
   await wait(100);
   expect([app.text().includes('first'), app.text().includes('second')]).toEqual([true, false]);
 });
+
+it('a double tap on 展示全部 does not leave the chat that it has shown', async () => {
+  fakeHost();
+  const onCompletedTap = vi.fn();
+  const items = ['first', 'second', 'third'].map((text) => new MessageItem([<Text key={text}>{text}</Text>], 5000));
+  const app = await showInApp(<MessageAppearList messageItems={items} onCompletedTap={onCompletedTap} />);
+  await wait(400);
+  const button = [...app.element.querySelectorAll('.tk-text')].find((one) => one.textContent === '展示全部')!;
+  const { left, top } = button.getBoundingClientRect();
+  for (const _ of ['first tap', 'second tap']) {
+    await tap({ x: left + 10, y: top + 10 });
+    await wait(100);
+  }
+  expect([app.text().includes('third'), onCompletedTap.mock.calls.length]).toEqual([true, 0]);
+});
