@@ -218,8 +218,9 @@ class WordBoardState extends VTLifecycleState<WordBoardProps> {
     void this._offset.animateTo(this._boardKey.box?.height ?? UNMEASURED_HEIGHT, CHANGE);
     this.after(CLOSE_DELAY_MS, () => {
       this.widget.onDismiss();
-      this.context.route?.close();
+      // First, while the card's route can still tell whether another page has opened above it.
       callback?.();
+      this.context.route?.close();
     });
   }
 

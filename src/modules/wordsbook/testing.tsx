@@ -46,6 +46,11 @@ export async function showWordsApp(answers: Parameters<typeof fakeServer>[1]) {
     labelled,
     find: (text: string) => findText(text, app.element),
     tapLabel: (label: string) => tap(labelled(label)!),
+    /** Taps a word in a text, which opens its card. */
+    async lookUp(word: string) {
+      await tap([...app.element.querySelectorAll('.tk-text span')].find((one) => one.textContent === word)!);
+      await arrive();
+    },
     async push(page: ReactNode) {
       void app.navigator.push(new PageRoute(() => page));
       await arrive();

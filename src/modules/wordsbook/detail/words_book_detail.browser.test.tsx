@@ -11,7 +11,8 @@ import {
   VocabularyExplainData,
   WordsData,
 } from '@/protocol/common';
-import { holdTime, settle, tap } from '@/toolkit/testing';
+import { PageRoute } from '@/toolkit';
+import { holdTime, settle } from '@/toolkit/testing';
 import { held, showWordsApp } from '../testing';
 
 holdTime();
@@ -82,7 +83,7 @@ it.each([
   for (const step of steps) {
     if (step === 'open') await app.open('//words_book_detail?word=Tea');
     else if (step === 'log out') await switchUser(app.host);
-    else await tap([...app.element.querySelectorAll('.tk-text span')].find((one) => one.textContent === 'drink')!);
+    else await app.lookUp('drink');
     await app.arrive();
   }
   const requestLogin = vi.spyOn(routerHooks, 'requestLogin').mockImplementation(() => switchUser(app.host, 7));
@@ -92,6 +93,19 @@ it.each([
     await settle(4);
     expect([requestLogin.mock.calls.length, app.server.requestsOf('FavorVocabulary').length]).toEqual([1, collected]);
   }
+});
+
+it.each([
+  ['opens the word of a card', 0],
+  ['opens nothing over a page that opened while the card closed', 1],
+])('%s', async (_, count) => {
+  const app = await openDetail(info({ sentences: examples(1, 'drink') }));
+  await app.lookUp('drink');
+  await app.tapText('查看完整释义');
+  for (let i = 0; i < count; i++) void app.navigator.push(new PageRoute(() => null, { name: 'notice' }));
+  await app.arrive();
+  expect(app.navigator.routes.at(-1)!.settings.name).toMatch(count ? 'notice' : 'words_book_detail');
+  expect(app.navigator.routes).toHaveLength(3);
 });
 
 it('offers a close button from the fourth page on, which returns to the first', async () => {
