@@ -246,6 +246,15 @@ test('a dark page without a bar has light status bar icons again after each plai
   expect(icons()).toEqual([false, 'light']);
 });
 
+test('the next page inherits neither the share button, which it could not remove, nor the title', async () => {
+  const page = await showLoadedPage({ title: '活动' });
+  await page.call('view.setTitle', { title: '邀请好友' });
+  await page.call('app.setShareInfo', { url: PAGE_URL });
+  expect([page.shows('邀请好友'), page.shows('分享')]).toEqual([true, true]);
+  await page.tell('onPageStarted', { url: `${PAGE_URL}/2` });
+  expect([page.shows('活动'), page.shows('分享')]).toEqual([true, false]);
+});
+
 test('the page hears that it is visible 300 ms after the app returns', async () => {
   const page = await showLoadedPage();
   page.host.emit('platform/lifecycle', 'paused');

@@ -55,6 +55,8 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   /** "silent": the page shows, but it has called no bridge method, and nothing else could close it. */
   private _phase: 'loading' | 'overdue' | 'loaded' | 'silent' | 'error' = 'loading';
+  /** Changes with every page, so that each starts with a new app bar. */
+  private _pageCount = 0;
   /** Whether the current page has called a bridge method. */
   private _hasCalledApp = false;
   /** Whether the current web view has shown a page. */
@@ -147,7 +149,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
             {hasAppBar && (
               <Positioned left={0} top={0} right={0}>
                 <WebAppBar
-                  key={String(isPlain)}
+                  key={`${isPlain} ${this._pageCount}`}
                   globalKey={this._appBarKey}
                   webCommonParams={options}
                   isImmersiveStatusBar={isImmersive}
@@ -239,6 +241,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   /** What a page has asked for ends with it: the next one may not know how to undo it. */
   private _onPageStarted(): void {
     this.setState(() => {
+      this._pageCount++;
       this._backPressByJS = false;
       this._showNavBar = true;
       this._swipeEnabled = true;
