@@ -245,6 +245,22 @@ test.each([
   expect(homeRequests().length - before).toBe(requests);
 });
 
+test('closing a pop-up that came right after a login makes no request', async () => {
+  await open();
+  logIn(null);
+  await wait(1000);
+  const notice = HomeNotice.from({ popUp: HomePopUp.from({ popType: HomePopUpType.CampGoal, popKey: 'key' }) });
+  server.answer({ HomeV2: homeWith({ notice }) });
+  logIn(8n);
+  await wait(400);
+  await vi.waitFor(() => expect(navigatorKey.currentState!.routes).toHaveLength(2));
+  await wait(5000);
+  const before = homeRequests().length;
+  navigatorKey.currentState!.pop();
+  await wait(1000);
+  expect(homeRequests()).toHaveLength(before);
+});
+
 test('brings the back-to-position button back on a return, without its coach mark', async () => {
   homeTabNotifier.value = LEARN_TAB;
   await open();

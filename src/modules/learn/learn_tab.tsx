@@ -54,6 +54,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   /** Coming from the loading view, the map is laid out invisibly once so that it appears at the user's position. */
   private _isLayingOut = false;
   private _needResumeRefresh = true;
+  private _loginMs = 0;
   private readonly _scrollController = this.own(new ScrollController());
   private readonly _cardKey = new GlobalKey();
   private readonly _inherited: LearnInherited = {
@@ -103,7 +104,9 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   override onResume(fromApp: boolean): void {
     if (this.context.navigator?.canPop()) return;
     debugPrint(`learn tab resume refresh ${fromApp}, ${this._needResumeRefresh}`);
-    if (!fromApp && this._needResumeRefresh) void this._loader.fetchHome(true);
+    // The login page pops right after the login, which has its own fetch. A page that stays open may change the data.
+    const isFromLogin = Date.now() - this._loginMs < LOGIN_RETURN_MS;
+    if (!fromApp && this._needResumeRefresh && !isFromLogin) void this._loader.fetchHome(true);
     this._needResumeRefresh = true;
     LearnDialogIntroManager.instance.setIsInLearn(true);
   }
@@ -128,9 +131,7 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
 
   /** Hides the map immediately, so that the next user never sees the previous user's. */
   private _handleLoginStatus(isLogin: boolean): void {
-    // The login page is about to pop; that must not trigger a second fetch. A page that stays open may change the data.
-    this._needResumeRefresh = !this.context.navigator?.canPop();
-    this.after(LOGIN_RETURN_MS, () => this.setNeedResumeRefresh(true));
+    this._loginMs = Date.now();
     this._loader.clearMap();
     this.setLoadingState();
     this.after(LOGIN_RELOAD_DELAY_MS, () => void this.loadData());
