@@ -1,8 +1,10 @@
 /** Remembers the last shown notice of each kind, and reports what the user did with notices. */
 import { SpKeys } from '@/constants/sp_keys';
+import { isInView } from '@/infra/base';
 import { unixSeconds } from '@/infra/util/date_utils';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { OwnedText } from '@/infra/util/owned_text';
+import { OnScreen, type State } from '@/toolkit';
 
 /** Each kind's preference key. */
 export const NoticeType = { im: SpKeys.imNotice, top: SpKeys.topNotice, pop: SpKeys.popNotice } as const;
@@ -21,6 +23,20 @@ export async function isNoticeHasShow(id: bigint, type: NoticeType, expiredTimeU
 
 export function msUntilExpiry({ expiredTimeUtc }: { expiredTimeUtc: number }): number {
   return (expiredTimeUtc - unixSeconds()) * 1000;
+}
+
+/**
+ * Calls `show` after the delay, which starts over while the learner can't see the view: the server doesn't repeat a
+ * notice that has been shown. Returns a function that cancels the call.
+ */
+export function showAfter(delayMs: number, view: State, show: () => void): () => void {
+  let cancel: () => void;
+  const isSeen = () => isInView(view.context) && OnScreen.read(view.context) !== false;
+  const wait = () => {
+    cancel = view.after(delayMs, () => (isSeen() ? show() : wait()));
+  };
+  wait();
+  return () => cancel();
 }
 
 export function noticeLog(

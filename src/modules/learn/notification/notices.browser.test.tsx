@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Account } from '@/packages/account';
 import { Button, IMNotice, TopNotice } from '@/protocol/common';
+import { PageRouteBuilder, Text } from '@/toolkit';
 import { holdTime, wait } from '@/toolkit/testing';
 import { type LearnPage, showLearnPage } from '../testing_app';
 import { TeacherBubble } from './teacher_bubble';
@@ -54,6 +55,16 @@ describe.each([
     await page.render(notice(2n, -1));
     await wait(delay + 100);
     expect([page.text(), acks()]).toEqual(['', []]);
+  });
+
+  test('waits while another page covers it, and is not acknowledged unseen', async () => {
+    await page.render(notice(1n));
+    void page.navigator.push(new PageRouteBuilder(() => <Text>page</Text>));
+    await wait(2 * delay);
+    expect([page.text(), acks()]).toEqual(['page', []]);
+    page.navigator.pop();
+    await wait(delay + 100);
+    expect([page.text().includes('notice 1'), acks()]).toEqual([true, ['key1']]);
   });
 
   test('gives way to a newer one, which stays until a distant expiry', async () => {

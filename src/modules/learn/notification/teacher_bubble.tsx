@@ -9,7 +9,7 @@ import { debugPrint } from '@/platform';
 import type { IMNotice } from '@/protocol/common';
 import { Box, Padding, Picture, Positioned, Stack, State, sameValue, view } from '@/toolkit';
 import { homePopIMTopACK } from './home_pop_im_top_ack';
-import { msUntilExpiry, NoticeType, noticeLog, saveShowNotice } from './notice_data';
+import { msUntilExpiry, NoticeType, noticeLog, saveShowNotice, showAfter } from './notice_data';
 
 export interface TeacherBubbleProps {
   imNotice: IMNotice | null;
@@ -72,7 +72,7 @@ class TeacherBubbleState extends State<TeacherBubbleProps> {
     const isShown = this._isAppear && notice.id === this._shown?.id;
     if (notice.id < 0n || isShown || msUntilExpiry(notice) <= 0) return;
     this._dismissBubble();
-    this._cancelDelay = this.after(SHOW_DELAY_MS, () => this._showBubble(notice));
+    this._cancelDelay = showAfter(SHOW_DELAY_MS, this, () => this._showBubble(notice));
     saveShowNotice(notice.id, NoticeType.im).catch(debugPrint);
   }
 

@@ -10,7 +10,7 @@ import { debugPrint } from '@/platform';
 import type { TopNotice } from '@/protocol/common';
 import { Box, Expanded, MediaInfo, Row, State, sameValue, Text, view } from '@/toolkit';
 import { homePopIMTopACK } from './home_pop_im_top_ack';
-import { isNoticeHasShow, msUntilExpiry, NoticeType, noticeLog, saveShowNotice } from './notice_data';
+import { isNoticeHasShow, msUntilExpiry, NoticeType, noticeLog, saveShowNotice, showAfter } from './notice_data';
 
 export interface TopNotificationProps {
   notice: TopNotice | undefined;
@@ -84,7 +84,7 @@ class TopNotificationState extends State<TopNotificationProps> {
     if (notice.id < 0n || (await isNoticeHasShow(notice.id, NoticeType.top, notice.expiredTimeUtc))) return;
     if (check !== this._checks || !this.mounted) return;
     this._dismiss();
-    this._cancelDelay = this.after(SHOW_DELAY_MS, () => this._show(notice));
+    this._cancelDelay = showAfter(SHOW_DELAY_MS, this, () => this._show(notice));
   }
 
   private _show(notice: TopNotice): void {
