@@ -85,6 +85,20 @@ describe('fill-in', () => {
     expect(app.text()).toContain('正确答案He  green tea');
   });
 
+  test('a double tap on 提交 does not skip the explanation of the last wrong answer', async () => {
+    const app = await openCloze([1, 0], {}, { maxAnswerTimes: 1 });
+    await app.tapAll('like', 'tea');
+    const { left, top } = app.find('提交')!.getBoundingClientRect();
+    for (const _ of ['first tap', 'second tap']) {
+      await tap({ x: left + 10, y: top + 10 });
+      await wait(100);
+    }
+    expect([app.chosen(), app.finished()]).toEqual([[[2, 0]], []]);
+    await wait(300);
+    await app.tapText('下一题');
+    expect(app.finished()).toEqual(['A1']);
+  });
+
   test('accepts a tile that reads like the right one, and joins fragments without spaces', async () => {
     const assembleVocabulary = AssembleVocabularyExercise.from({
       chunkStem: chunks('ap', '_', 'le'),

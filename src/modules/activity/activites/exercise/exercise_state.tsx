@@ -18,6 +18,7 @@ import {
 } from '@/protocol/common';
 import {
   type BuildContext,
+  DOUBLE_TAP_MS,
   MediaInfo,
   Padding,
   Positioned,
@@ -81,6 +82,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   /** Updated only by `layoutInterface`, so that a double tap on "提交" doesn't hit the button that replaces it. */
   private _bottom: { outcome: Outcome; hasTipEntry: boolean } = { outcome: 'open', hasTipEntry: false };
   private _answerTimes = 0;
+  private _lastAnswerMs = 0;
   private _commitEnable = false;
   /** The teacher is still reacting to an answer, and the chat can't be scrolled by hand. */
   private _answering = false;
@@ -229,6 +231,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   protected handleAnswerClosure(correct: boolean, indexes: number[], optionsAnimatedEndingRemain = 0): void {
     this.selectedIndexes = indexes;
     this._answerTimes++;
+    this._lastAnswerMs = Date.now();
     this._commitEnable = false;
     this.setState(() => (this._answering = true));
     if (correct) {
@@ -350,7 +353,9 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   }
 
   private _execNextExercise(): void {
-    if (!this._pageActive) return;
+    // After the last wrong answer, the button takes the place of "提交" at once.
+    const isDoubleTap = Date.now() - this._lastAnswerMs < DOUBLE_TAP_MS;
+    if (!this._pageActive || isDoubleTap) return;
     this._pageActive = false;
     const result = this._outcome === 'right' ? 1 : 0;
     this._player.closeLogActivity({ selectedAnswer: this.getAnswerEventDescription(), result });
