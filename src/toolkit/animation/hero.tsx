@@ -97,14 +97,16 @@ function fly(animation: Animation<number>, lower: HeroState, upper: HeroState, t
       {flight?.(animation) ?? children}
     </Moving>
   ));
-  const end = (status: AnimationStatus) => {
-    if (status !== 'completed' && status !== 'dismissed') return;
-    animation.removeStatusListener(end);
+  const end = () => {
+    animation.removeStatusListener(follow);
     entry.remove();
     for (const hero of [lower, upper]) hero.hide(false);
   };
+  const follow = (status: AnimationStatus) => void ((status === 'completed' || status === 'dismissed') && end());
   for (const hero of [lower, upper]) hero.hide(true);
-  animation.addStatusListener(end);
+  animation.addStatusListener(follow);
+  // A page that is removed at once ends its transition without a status.
+  upper.own(end);
   overlay.insert(entry);
 }
 

@@ -211,7 +211,7 @@ it('SizeTransition takes a fraction of its child’s size', async () => {
   expect(top()).toBe(100);
 });
 
-it('a hero flies from the old page to the new one on push, and back on pop', async () => {
+it('a hero flies from the old page to the new one on push, back on pop, and no further than its page', async () => {
   const key = new GlobalKey<NavigatorState>();
   const page = (left: number, size: number) =>
     new PageRouteBuilder(
@@ -240,4 +240,9 @@ it('a hero flies from the old page to the new one on push, and back on pop', asy
     await wait(550);
     expect([flying(), shown.element.querySelectorAll('.tk-hidden').length]).toEqual([undefined, 0]);
   }
+  void key.currentState!.push(page(100, 40));
+  await wait(200);
+  void key.currentState!.pushAndRemoveUntil(new PageRouteBuilder(() => 'home', { duration: 0 }), () => false);
+  await settle();
+  expect(flying()).toBeUndefined();
 });
