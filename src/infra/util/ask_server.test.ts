@@ -42,3 +42,15 @@ test('resolves with undefined when the call throws or never settles', async () =
   await vi.advanceTimersByTimeAsync(30_000);
   expect(await hanging).toBeUndefined();
 });
+
+test('a response that comes after a long time in the background counts', async () => {
+  const home = RespOfHome.from({ errNo: 5 });
+  fakeServer(host, { HomeV2: () => new Promise((resolve) => setTimeout(resolve, 40_000, home)) });
+  const response = askServer((api) => api.HomeV2(new ReqOfHome()));
+  await vi.advanceTimersByTimeAsync(1000);
+  host.emit('platform/lifecycle', 'paused');
+  await vi.advanceTimersByTimeAsync(38_000);
+  host.emit('platform/lifecycle', 'resumed');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect((await response)?.errNo).toBe(5);
+});

@@ -1,5 +1,5 @@
 import { Account } from '@/packages/account';
-import { debugPrint } from '@/platform';
+import { debugPrint, TimeLimitError, withTimeLimit } from '@/platform';
 import { apiClient, type RynClientApi } from '@/protocol/client';
 
 const TIMEOUT_MS = 30_000;
@@ -15,7 +15,8 @@ export interface AskOptions<T = unknown> {
  * The one way for screens and services to call the server: `await askServer((api) => api.HomeV2(request))`.
  *
  * Never rejects. Resolves with `undefined` when the exchange failed or timed out, and when the user logged in, out or
- * changed while it ran. A response is returned whatever its `errNo`; the caller checks that, and `mounted`.
+ * changed while it ran. A response is returned whatever its `errNo`; the caller checks that, and `mounted`. The timeout
+ * doesn't run in the background, where the system may suspend the app and hold back a response.
  */
 export async function askServer<T>(
   call: (api: RynClientApi) => Promise<T | undefined>,
@@ -24,20 +25,14 @@ export async function askServer<T>(
   const { session } = Account.instance;
   const isCurrent = () => acrossUsers || Account.instance.session === session;
   const request = apiClient().then((api) => (api && isCurrent() ? call(api) : undefined));
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const timeout = new Promise<undefined>((resolve) => {
-    timer = setTimeout(() => {
-      resolve(undefined);
-      request.then((late) => late !== undefined && isCurrent() && onLate?.(late)).catch(debugPrint);
-    }, TIMEOUT_MS);
-  });
   try {
-    const response = await Promise.race([request, timeout]);
+    const response = await withTimeLimit(request, TIMEOUT_MS, 'A server request');
     return isCurrent() ? response : undefined;
   } catch (error) {
     debugPrint(error);
+    if (error instanceof TimeLimitError) {
+      request.then((late) => late !== undefined && isCurrent() && onLate?.(late)).catch(debugPrint);
+    }
     return undefined;
-  } finally {
-    clearTimeout(timer);
   }
 }
