@@ -80,7 +80,7 @@ describe('Navigator', () => {
     navigator.pushReplacement(page('second'), 'replaced');
     expect(await closed).toBe('replaced');
     await wait(80);
-    expect(heard).toEqual(['second pushed', 'first gone']);
+    expect(heard).toEqual(['first popped', 'second pushed', 'first gone']);
     expect(names()).toEqual(['home', 'second']);
   });
 
@@ -92,7 +92,9 @@ describe('Navigator', () => {
     await settle();
     navigator.pushReplacement(new PageRouteBuilder(() => <Page name="third" />, { duration: 0 }));
     await settle();
-    expect(heard).toEqual(['second pushed', 'third pushed', 'first gone', 'second gone']);
+    expect(heard).toEqual([
+      ...['first popped', 'second pushed', 'second popped', 'third pushed', 'first gone', 'second gone'],
+    ]);
   });
 
   it('removes exactly one route, and notifies the page below', async () => {
@@ -104,7 +106,10 @@ describe('Navigator', () => {
     heard = [];
     navigator.removeRoute(below);
     await settle();
-    expect([names(), heard]).toEqual([['home', 'report'], ['detail gone']]);
+    expect([names(), heard]).toEqual([
+      ['home', 'report'],
+      ['detail popped', 'detail gone'],
+    ]);
     heard = [];
     navigator.pop();
     expect(heard).toEqual(['home uncovered', 'report popped']);

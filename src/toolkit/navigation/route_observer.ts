@@ -6,7 +6,7 @@ import type { ModalRoute } from './route';
 export interface RouteAware {
   /** This route was pushed. Called immediately on subscription. */
   didPush(): void;
-  /** This route was popped. */
+  /** This route was popped, replaced or removed. */
   didPop(): void;
   /** Another route was pushed on top of this one. */
   didPushNext(): void;
@@ -38,7 +38,15 @@ export class RouteObserver implements NavigatorObserver {
 
   didPop(route: ModalRoute, previous: ModalRoute | null): void {
     this.tell(previous, (aware) => aware.didPopNext());
+    this.didRemove(route);
+  }
+
+  didRemove(route: ModalRoute): void {
     this.tell(route, (aware) => aware.didPop());
+  }
+
+  didReplace({ oldRoute }: { oldRoute: ModalRoute }): void {
+    this.didRemove(oldRoute);
   }
 
   private tell(route: ModalRoute | null, what: (aware: RouteAware) => void): void {

@@ -163,6 +163,13 @@ describe('playback', () => {
     expect([video.player.isDisposed, await video.pausePoint()]).toEqual([true, 'v1@7000']);
   });
 
+  it('is silent as soon as another page replaces its own', async () => {
+    const video = await showVideo();
+    void video.navigator.pushReplacement(new PageRouteBuilder(() => 'next'));
+    await wait(50);
+    expect([video.player.isPlaying, video.player.isDisposed]).toEqual([false, false]);
+  });
+
   it('silences what still sounds from the page above when it resumes', async () => {
     const video = await showVideo();
     void video.navigator.push(new PageRouteBuilder(() => <HornPlay vid="word" autoPlay pausedWithState={false} />));
