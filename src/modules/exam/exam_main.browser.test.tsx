@@ -323,6 +323,18 @@ test('a listening question is introduced, starts its clock after the clip and al
   expect([clip!.isPlaying, app.text().includes('每段音频仅能播放2次')]).toEqual([false, true]);
 });
 
+test('the listening intro of a question that arrives in the background waits for the learner', async () => {
+  const app = await showPlacement([textQuestion('1'), textQuestion('2', 'clip')], { showOralIntroSkip: false });
+  await app.tapText('wrong');
+  await enter(app, 'paused');
+  await wait(1000);
+  await skipTime(60_000);
+  await enter(app, 'resumed');
+  expect(app.text()).toContain('听力题即将开始');
+  await wait(1600);
+  expect(app.text()).toContain('Question 2');
+});
+
 async function enter(app: App, state: LifecycleState): Promise<void> {
   app.host.emit('platform/lifecycle', state);
   await wait(20);

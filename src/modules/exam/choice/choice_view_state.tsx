@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Palette } from '@/constants/palette';
+import { whenAppInFront } from '@/infra/base';
 import { VTImage } from '@/infra/widget/image/vt_image';
 import { JsonRichText } from '@/infra/widget/text/json_rich_text';
 import { latinBold, regular } from '@/infra/widget/text/text_styles';
@@ -50,10 +51,12 @@ export abstract class ChoiceViewState<Selection extends ExamAnswerWidget> extend
     this._showIntro = this.isListening && !this.widget.isCutDown && takeListenIntro();
     if (!this._showIntro) return;
     this.hideStatus(true);
-    this.after(LISTEN_INTRO_MS, () => {
+    const end = () => {
       this.hideStatus(false);
       this.setState(() => (this._showIntro = false));
-    });
+    };
+    // It is shown only once, so not while the app is in the background.
+    void whenAppInFront().then(() => this.after(LISTEN_INTRO_MS, end));
   }
 
   protected cutDownEnd(): void {
