@@ -205,6 +205,14 @@ describe('after a WeChat or Apple sign-in', () => {
     },
   );
 
+  test('a known user without a number who has left the login before the way back gets no binding page', async () => {
+    const { app } = await open();
+    await signInLate(app, '微信一键登录', 'wechatLoginOnly', () => app.logIn(''));
+    app.navigator.popUntil((route) => route.isFirst);
+    await app.rest();
+    expect(app.text()).toBe('home');
+  });
+
   test.each([[['返回']], [['跳过', '以后再说']]])(
     'a registration that ends after %j leaves one account and no dialog',
     async (taps) => {

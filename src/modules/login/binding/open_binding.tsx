@@ -18,7 +18,7 @@ export async function openBindingPhone(
   const opener = context.route ?? context;
   if (openers.has(opener)) return;
   openers.add(opener);
-  await context.route?.whenUncovered();
+  if (!(await context.route?.whenUncovered())) return;
   await pushPage(context, <BindingPhonePage type={type} {...options} />).finally(() => openers.delete(opener));
 }
 
