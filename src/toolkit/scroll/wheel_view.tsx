@@ -54,10 +54,9 @@ export interface WheelViewProps {
   looping?: boolean;
   /** The drum's diameter divided by the wheel's height. Without it the rows are flat. */
   diameterRatio?: number;
+  /** How tightly rows are packed on the drum; 1 is their natural spacing. */
+  squeeze?: number;
 }
-
-/** How tightly rows are packed on the drum; 1 is their natural spacing. */
-const SQUEEZE = 1.45;
 
 class WheelViewState extends State<WheelViewProps> {
   private readonly ownController = new FixedExtentScrollController();
@@ -137,7 +136,7 @@ class WheelViewState extends State<WheelViewProps> {
   };
 
   private placeOf(index: number) {
-    const { itemExtent, diameterRatio } = this.widget;
+    const { itemExtent, diameterRatio, squeeze = 1.45 } = this.widget;
     // The rows' container has no height of its own, so it must not limit theirs.
     const style = {
       top: (this.height - itemExtent) / 2 + index * itemExtent,
@@ -147,7 +146,7 @@ class WheelViewState extends State<WheelViewProps> {
     if (diameterRatio === undefined || this.height === 0) return style;
     const fromMiddle = index * itemExtent - this.pixels;
     const radius = (this.height * diameterRatio) / 2;
-    const angle = (2 * Math.asin(Math.min(1, 1 / diameterRatio)) * fromMiddle) / this.height / SQUEEZE;
+    const angle = (2 * Math.asin(Math.min(1, 1 / diameterRatio)) * fromMiddle) / this.height / squeeze;
     const moved = radius * Math.sin(angle) - fromMiddle;
     const transform = `translateY(${moved}px) perspective(1000px) rotateX(${-angle}rad)`;
     return { ...style, transform, visibility: Math.abs(angle) < Math.PI / 2 ? undefined : ('hidden' as const) };
