@@ -232,7 +232,8 @@ test('returning from a page fetches once', async () => {
 test.each([
   ['the login itself', 100, 1],
   ['a page that went on after a login', 5000, 2],
-])('returning from %s, %i ms after the login, makes %i requests', async (_, stay, requests) => {
+  ['a lesson that could only be completed after a login', 1000, 2],
+])('returning from %s, %i ms after the login, makes %i requests', async (name, stay, requests) => {
   await open();
   logIn(null);
   await wait(1000);
@@ -240,6 +241,7 @@ test.each([
   void navigatorKey.currentState!.push(new PageRouteBuilder(() => <Text>page</Text>));
   logIn(8n);
   await wait(stay);
+  if (name.includes('lesson')) lessonCompletedNotifier.notifyListeners();
   navigatorKey.currentState!.pop();
   await wait(1000);
   expect(homeRequests().length - before).toBe(requests);

@@ -53,8 +53,8 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   });
   /** Coming from the loading view, the map is laid out invisibly once so that it appears at the user's position. */
   private _isLayingOut = false;
-  private _needResumeRefresh = true;
-  private _loginMs = 0;
+  /** Until then, a return from another page doesn't refetch the home data. */
+  private _resumeRefreshMs = 0;
   private readonly _scrollController = this.own(new ScrollController());
   private readonly _cardKey = new GlobalKey();
   private readonly _inherited: LearnInherited = {
@@ -96,7 +96,11 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   }
 
   setNeedResumeRefresh(value: boolean): void {
-    this._needResumeRefresh = value;
+    this._resumeRefreshMs = value ? 0 : Infinity;
+  }
+
+  private get _needResumeRefresh(): boolean {
+    return Date.now() >= this._resumeRefreshMs;
   }
 
   // Refresh triggers
@@ -104,10 +108,8 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   override onResume(fromApp: boolean): void {
     if (this.context.navigator?.canPop()) return;
     debugPrint(`learn tab resume refresh ${fromApp}, ${this._needResumeRefresh}`);
-    // The login page pops right after the login, which has its own fetch. A page that stays open may change the data.
-    const isFromLogin = Date.now() - this._loginMs < LOGIN_RETURN_MS;
-    if (!fromApp && this._needResumeRefresh && !isFromLogin) void this._loader.fetchHome(true);
-    this._needResumeRefresh = true;
+    if (!fromApp && this._needResumeRefresh) void this._loader.fetchHome(true);
+    this.setNeedResumeRefresh(true);
     LearnDialogIntroManager.instance.setIsInLearn(true);
   }
 
@@ -131,7 +133,8 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
 
   /** Hides the map immediately, so that the next user never sees the previous user's. */
   private _handleLoginStatus(isLogin: boolean): void {
-    this._loginMs = Date.now();
+    // The login page is about to pop; that must not trigger a second fetch. A page that stays open may change the data.
+    this._resumeRefreshMs = Date.now() + LOGIN_RETURN_MS;
     this._loader.clearMap();
     this.setLoadingState();
     this.after(LOGIN_RELOAD_DELAY_MS, () => void this.loadData());
