@@ -28,7 +28,7 @@ import {
   type UserLessonDetail,
   UserLessonModuleStatus,
 } from '@/protocol/common';
-import { Text } from '@/toolkit';
+import { BackScope, PageRoute, Text } from '@/toolkit';
 import { holdTime, tap, wait } from '@/toolkit/testing';
 import { learnDetailNotifier } from './lesson_entry';
 import { routes } from './routes';
@@ -308,9 +308,10 @@ describe('a review lesson', () => {
     expect(app.routeNames()).toEqual(['home', DETAIL]);
   });
 
-  it('goes home when a push opens one that is under way', async () => {
+  it('goes home when a push opens one that is under way, also from a web page that handles the back key', async () => {
     const app = await openApp({ lesson: review({ studyProgressId: 5n }) });
     RouterUtil().setShowHomeTab(true);
+    void app.navigator.push(new PageRoute(() => <BackScope onBack={() => false} />));
     await app.open('//lesson_detail?lesson_type=LESSON_TYPE_REVIEW&log_enter_from=push');
     expect(app.routeNames()).toEqual(['home']);
     expect([app.loads(), app.events('enter_page')]).toEqual([1, []]);

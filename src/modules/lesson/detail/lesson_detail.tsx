@@ -24,6 +24,8 @@ import { ReviewLessonDetailUI } from './review/review_lesson_detail_ui';
 
 const REVIEW_NOTICE_MS = 1500;
 const LEARNED_DELAY_MS = 3000;
+/** The names of the lesson player's route and of the level tests'. */
+const STUDY_ROUTES = new Set<string | undefined>(['slide', 'exam']);
 
 export interface LessonDetailProps {
   lessonId: LessonID;
@@ -79,8 +81,8 @@ class LessonDetailState extends VTNetPageMixin(VTLifecycleState<LessonDetailProp
     this._id = lesson.id;
     this._response = response;
     if (this._isPushedReviewUnderWay()) {
-      // Going home would end a lesson or test below this page. Those refuse the back key.
-      const isStudying = this.context.navigator!.routes.some((route) => !route.isFirst && route.hasBackGuards);
+      // Going home would end a lesson or test below this page.
+      const isStudying = this.context.navigator!.routes.some(({ settings }) => STUDY_ROUTES.has(settings.name));
       return isStudying ? leavePage(this.context) : RouterUtil().goHome(this.context, {});
     }
 
