@@ -14,7 +14,7 @@ class EventVerificationState extends State {
   private _isOn = false;
 
   override initState() {
-    void this._initTallyoVerifyEnable();
+    this._initTallyoVerifyEnable().catch(logHostFailure);
   }
 
   build() {
