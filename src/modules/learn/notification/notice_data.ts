@@ -27,13 +27,21 @@ export function msUntilExpiry({ expiredTimeUtc }: { expiredTimeUtc: number }): n
 
 /**
  * Calls `show` after the delay, which starts over while the learner can't see the view: the server doesn't repeat a
- * notice that has been shown. Returns a function that cancels the call.
+ * notice that has been shown. Drops a notice that expires meanwhile. Returns a function that cancels the call.
  */
-export function showAfter(delayMs: number, view: State, show: () => void): () => void {
+export function showAfter(
+  delayMs: number,
+  view: State,
+  notice: { expiredTimeUtc: number },
+  show: () => void,
+): () => void {
   let cancel: () => void;
   const isSeen = () => isInView(view.context) && OnScreen.read(view.context) !== false;
   const wait = () => {
-    cancel = view.after(delayMs, () => (isSeen() ? show() : wait()));
+    cancel = view.after(delayMs, () => {
+      if (!isSeen()) wait();
+      else if (msUntilExpiry(notice) > 0) show();
+    });
   };
   wait();
   return () => cancel();

@@ -57,14 +57,17 @@ describe.each([
     expect([page.text(), acks()]).toEqual(['', []]);
   });
 
-  test('waits while another page covers it, and is not acknowledged unseen', async () => {
-    await page.render(notice(1n));
+  test.each([
+    ['waits while another page covers it, and is not acknowledged unseen', 60, true],
+    ['is dropped if it expires while another page covers it', 1, false],
+  ])('%s', async (_name, seconds, isShown) => {
+    await page.render(notice(1n, seconds));
     void page.navigator.push(new PageRouteBuilder(() => <Text>page</Text>));
     await wait(2 * delay);
     expect([page.text(), acks()]).toEqual(['page', []]);
     page.navigator.pop();
     await wait(delay + 100);
-    expect([page.text().includes('notice 1'), acks()]).toEqual([true, ['key1']]);
+    expect([page.text().includes('notice 1'), acks()]).toEqual([isShown, isShown ? ['key1'] : []]);
   });
 
   test('gives way to a newer one, which stays until a distant expiry', async () => {

@@ -72,7 +72,7 @@ class TeacherBubbleState extends State<TeacherBubbleProps> {
     const isShown = this._isAppear && notice.id === this._shown?.id;
     if (notice.id < 0n || isShown || msUntilExpiry(notice) <= 0) return;
     this._dismissBubble();
-    this._cancelDelay = showAfter(SHOW_DELAY_MS, this, () => this._showBubble(notice));
+    this._cancelDelay = showAfter(SHOW_DELAY_MS, this, notice, () => this._showBubble(notice));
     saveShowNotice(notice.id, NoticeType.im).catch(debugPrint);
   }
 

@@ -84,7 +84,7 @@ class TopNotificationState extends State<TopNotificationProps> {
     if (notice.id < 0n || (await isNoticeHasShow(notice.id, NoticeType.top, notice.expiredTimeUtc))) return;
     if (check !== this._checks || !this.mounted) return;
     this._dismiss();
-    this._cancelDelay = showAfter(SHOW_DELAY_MS, this, () => this._show(notice));
+    this._cancelDelay = showAfter(SHOW_DELAY_MS, this, notice, () => this._show(notice));
   }
 
   private _show(notice: TopNotice): void {
