@@ -39,6 +39,7 @@ export {
   type DragEndDetails,
   type DragStartBehavior,
   type DragUpdateDetails,
+  isDoubleTap,
   type TapCallbacks,
   type TouchDetails,
 } from './gestures/recognizers';

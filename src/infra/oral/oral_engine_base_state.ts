@@ -6,7 +6,7 @@ import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VoiceTestManager, type VoiceTestResponse } from '@/packages/oral_engine';
 import { device, lifecycle } from '@/platform';
 import type { ChivoxSpecialWord, OralKeyWord } from '@/protocol/common';
-import { DOUBLE_TAP_MS } from '@/toolkit';
+import { isDoubleTap } from '@/toolkit';
 import { RecordingFlow, type RecordingPhase } from './recording_flow';
 import { referenceText } from './reference_text';
 
@@ -28,6 +28,7 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
   englishStem = '';
 
   protected flow!: RecordingFlow;
+  /** The wave then appears under the learner's finger, and a double tap would submit an empty recording. */
   private _recordStartMs = 0;
   private _isStartSlow = false;
   private _cancelSlowStart?: () => void;
@@ -84,12 +85,12 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
 
   /** The record button's tap: starts a recording, or ends the running one. */
   onRecordTab(): void {
-    if (!this._isDoubleTap()) this.flow.toggle();
+    if (!isDoubleTap(this._recordStartMs)) this.flow.toggle();
   }
 
   /** The wave's tap: ends the recording, which is then scored. */
   onStopRecord(): void {
-    if (!this._isDoubleTap()) this.flow.stop();
+    if (!isDoubleTap(this._recordStartMs)) this.flow.stop();
   }
 
   async reqRecordPermission(): Promise<boolean> {
@@ -107,11 +108,6 @@ export abstract class OralEngineBaseState<P extends object> extends VTStateMixin
   /** Shows nothing over another page. */
   protected showToast(message: string): void {
     if (isInView(this.context)) ToastUtil.showShortToast(message);
-  }
-
-  /** The wave appears under the learner's finger, and would submit an empty recording. */
-  private _isDoubleTap(): boolean {
-    return Date.now() - this._recordStartMs < DOUBLE_TAP_MS;
   }
 
   private async _mayRecord(): Promise<boolean> {

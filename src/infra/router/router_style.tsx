@@ -3,9 +3,11 @@ import type { ReactNode } from 'react';
 import { riseCurve } from '@/constants/movements';
 import { Moving, PageRouteBuilder } from '@/toolkit';
 
+export const SLIDE_ROUTE = 'slide';
+
 export function slideTransition<T = unknown>(page: ReactNode, args?: unknown): PageRouteBuilder<T> {
   return new PageRouteBuilder<T>(() => page, {
-    settings: { name: 'slide', arguments: args },
+    settings: { name: SLIDE_ROUTE, arguments: args },
     duration: 300,
     transition: ({ animation }, child) => (
       <Moving

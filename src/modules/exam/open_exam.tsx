@@ -2,6 +2,8 @@
 import { type BuildContext, lazyPage, PageRoute, preloadPage } from '@/toolkit';
 import type { ExamConfig } from './exam_config';
 
+export const EXAM_ROUTE = 'exam';
+
 const ExamMain = lazyPage(async () => (await import('./exam_main')).ExamMain);
 
 /**
@@ -12,5 +14,5 @@ export async function openExam(context: BuildContext, config: ExamConfig): Promi
   const page = <ExamMain {...config} />;
   await preloadPage(page);
   if (!context.route?.isCurrent || !config.learner.isCurrent) return;
-  void context.navigator?.pushReplacement(new PageRoute(() => page, { name: 'exam' }));
+  void context.navigator?.pushReplacement(new PageRoute(() => page, { name: EXAM_ROUTE }));
 }

@@ -26,8 +26,8 @@ const ConfirmLabel = lazyPage(async () => (await import('@/modules/guide/confirm
 
 /** The server does not know this device yet. */
 const DEVICE_UNKNOWN = 10014;
-/** They pass by themselves: the host logs out a user whose session has expired, who then goes on as a guest. */
-const PASSING_ERRORS = [DEVICE_UNKNOWN, SESSION_EXPIRED];
+/** Worth a retry: the host logs out a user whose session has expired, who then continues as a guest. */
+const TRANSIENT_ERRORS = [DEVICE_UNKNOWN, SESSION_EXPIRED];
 const DEVICE_ID_DELAY_MS = 500;
 const RETRY_DELAY_MS = 600;
 const ACCOUNT_TIMEOUT_MS = 3000;
@@ -104,7 +104,7 @@ class WelcomePageState extends VTNetPageMixin(VTLifecycleState<WelcomePageProps>
         debugPrint(error);
         this.setServerErrorState();
       });
-    } else if (this._canRetry && (!response || PASSING_ERRORS.includes(response.errNo))) {
+    } else if (this._canRetry && (!response || TRANSIENT_ERRORS.includes(response.errNo))) {
       this._canRetry = false;
       this.after(RETRY_DELAY_MS, () => this._fetchProgress());
     } else {

@@ -11,7 +11,7 @@ import { OnScreen } from '../core/on_screen';
 import { State } from '../core/state';
 import { view } from '../core/view';
 import { GestureDetector } from '../gestures/gesture_detector';
-import { DOUBLE_TAP_MS } from '../gestures/recognizers';
+import { DOUBLE_TAP_MS, isDoubleTap } from '../gestures/recognizers';
 import { FollowingAnimation } from './following_animation';
 import type { NavigatorState } from './navigator';
 import { OverlayEntry } from './overlay';
@@ -346,7 +346,7 @@ class BarrierState extends State<{ route: ModalRoute }> {
   /** Ignored until the dialog has finished opening, or a double tap on its opener would close it again. */
   private readonly leave = () => {
     const { route } = this.widget;
-    const isOpening = route.animation.status === 'forward' || Date.now() - this.openedMs < DOUBLE_TAP_MS;
+    const isOpening = route.animation.status === 'forward' || isDoubleTap(this.openedMs);
     if (!route.barrierDismissible || !route.isCurrent || isOpening) return;
     route.navigator?.maybePop().catch((error) => reportError(error, 'leaving a dialog'));
   };

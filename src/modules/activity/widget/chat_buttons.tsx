@@ -6,7 +6,7 @@ import { VTImage } from '@/infra/widget/image/vt_image';
 import { regular } from '@/infra/widget/text/text_styles';
 import { VTButton } from '@/infra/widget/vt_button';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
-import { Box, type BuildContext, DOUBLE_TAP_MS, Padding, Row, State, Text, view } from '@/toolkit';
+import { Box, type BuildContext, isDoubleTap, Padding, Row, State, Text, view } from '@/toolkit';
 
 /** The height of an `ActivityBottomButton` with its margins. */
 export function activityBottomButtonH(context?: BuildContext | null): number {
@@ -41,7 +41,7 @@ class ActivityBottomButtonState extends State<ActivityBottomButtonProps> {
   }
 
   private readonly _onTap = () => {
-    if (this._tapped || Date.now() - this._shownMs < DOUBLE_TAP_MS) return;
+    if (this._tapped || isDoubleTap(this._shownMs)) return;
     this._tapped = true;
     this.widget.onTap();
   };

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { VTLifecycleState, VTNetPageMixin } from '@/infra/base';
 import { leavePage } from '@/infra/router/leave_page';
+import { SLIDE_ROUTE } from '@/infra/router/router_style';
 import { RouterUtil } from '@/infra/router/router_util';
 import { TallyoUtil } from '@/infra/util/log/tallyo_util';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { preloadLessonPlayer } from '@/modules/activity/open_player';
 import type { StudyType } from '@/modules/activity/saved_progress';
 import { AnswerDataManager } from '@/modules/activity/saved_progress';
+import { EXAM_ROUTE } from '@/modules/exam/open_exam';
 import { saveLearned } from '@/modules/learn/intro_data';
 import { LoginService } from '@/modules/login/login_service';
 import { debugPrint } from '@/platform';
@@ -24,8 +26,8 @@ import { ReviewLessonDetailUI } from './review/review_lesson_detail_ui';
 
 const REVIEW_NOTICE_MS = 1500;
 const LEARNED_DELAY_MS = 3000;
-/** The names of the lesson player's route and of the level tests'. */
-const STUDY_ROUTES = new Set<string | undefined>(['slide', 'exam']);
+/** The lesson player and the level tests. */
+const STUDY_ROUTES = new Set<string | undefined>([SLIDE_ROUTE, EXAM_ROUTE]);
 
 export interface LessonDetailProps {
   lessonId: LessonID;

@@ -18,8 +18,11 @@ export async function openBindingPhone(
   const opener = context.route ?? context;
   if (openers.has(opener)) return;
   openers.add(opener);
-  if (!(await context.route?.whenUncovered())) return;
-  await pushPage(context, <BindingPhonePage type={type} {...options} />).finally(() => openers.delete(opener));
+  try {
+    if (await context.route?.whenUncovered()) await pushPage(context, <BindingPhonePage type={type} {...options} />);
+  } finally {
+    openers.delete(opener);
+  }
 }
 
 /** Replaces the logged-in user's number. */

@@ -18,7 +18,7 @@ import {
 } from '@/protocol/common';
 import {
   type BuildContext,
-  DOUBLE_TAP_MS,
+  isDoubleTap,
   MediaInfo,
   Padding,
   Positioned,
@@ -354,8 +354,7 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
 
   private _execNextExercise(): void {
     // After the last wrong answer, the button takes the place of "提交" at once.
-    const isDoubleTap = Date.now() - this._lastAnswerMs < DOUBLE_TAP_MS;
-    if (!this._pageActive || isDoubleTap) return;
+    if (!this._pageActive || isDoubleTap(this._lastAnswerMs)) return;
     this._pageActive = false;
     const result = this._outcome === 'right' ? 1 : 0;
     this._player.closeLogActivity({ selectedAnswer: this.getAnswerEventDescription(), result });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { answerScaleAnimator, answerVibrationAnimator } from '@/infra/widget/animation/answer_animators';
 import type { ExerciseActivity, ExerciseOptionV2 } from '@/protocol/common';
-import { Column, DOUBLE_TAP_MS, MediaInfo, Padding, type Releasable, State, view } from '@/toolkit';
+import { Column, isDoubleTap, MediaInfo, Padding, type Releasable, State, view } from '@/toolkit';
 import { ExerciseAudioPlayer } from '../../video/exercise_audio_player';
 import { AnsweredStatus, type ChoiceOptionModel, type OptionModel } from './option_models';
 
@@ -127,7 +127,7 @@ export abstract class TapAnswerWidget<M extends ChoiceOptionModel> extends Choic
 
   select(model: M): void {
     // The retry button has gone, and an option may lie under the second tap of a double tap on it.
-    if (this.answered || Date.now() - this._resetMs < DOUBLE_TAP_MS) return;
+    if (this.answered || isDoubleTap(this._resetMs)) return;
     const delay = this.judge(model);
     this.viewState?.after(delay, () => this.answerCallback?.(model.isAnswer, model.index, model.option));
   }
