@@ -138,6 +138,38 @@ test.each([
   expect(results).toEqual(['late']);
 });
 
+test.each([
+  ['before the reply', ['resume', 'reply']],
+  ['after the reply', ['reply', 'resume']],
+])('an engine that replies on the return from another app has not hung: resumed %s', async (_, order) => {
+  const mark = vi.spyOn(Util, 'setupCurrentVersionUseChivoxForTimeout').mockResolvedValue();
+  const { host, record, reply, alarms, results } = await setUp();
+  await record();
+  host.emit('platform/lifecycle', 'paused');
+  flow.interrupt();
+  await pass(60_000);
+  for (const step of order) {
+    if (step === 'reply') await reply(usable());
+    else host.emit('platform/lifecycle', 'resumed');
+    await pass(1000);
+  }
+  expect([flow.phase, results, mark.mock.calls.length]).toEqual(['idle', ['raw'], 0]);
+  expect(alarms).not.toContain('1002');
+});
+
+test('an engine that is still silent 35 s after the return has hung', async () => {
+  const { host, record, alarms } = await setUp();
+  await record();
+  host.emit('platform/lifecycle', 'paused');
+  flow.interrupt();
+  await pass(60_000);
+  host.emit('platform/lifecycle', 'resumed');
+  await pass(34_999);
+  expect(flow.phase).toBe('evaluating');
+  await pass(1);
+  expect([flow.phase, alarms.at(-1)]).toEqual(['idle', '1002']);
+});
+
 test('a late reply leaves a newer recording and its timers alone', async () => {
   const { record, reply, stops, results } = await setUp();
   await record();

@@ -71,7 +71,7 @@ export class RecordingFlow {
   private _phase: RecordingPhase = 'idle';
   private _run = 0;
   private _recordTimer?: ReturnType<typeof setTimeout>;
-  private _trackTimer?: ReturnType<typeof setTimeout>;
+  private _cancelTrackTimer?: () => void;
   private _failCount = 0;
   private _hasSetupChivox = false;
   private _disposed = false;
@@ -244,7 +244,7 @@ export class RecordingFlow {
       return undefined;
     }
     log('_startTrackTimer: ');
-    this._trackTimer = setTimeout(() => void this._onTrackTimer(run), TRACK_TIMEOUT_MS);
+    this._startTrackTimer(TRACK_TIMEOUT_MS, () => this._onTrackTimer(run));
     log('_onStartRecord: start record');
     const response = await VoiceTestManager.instance.start({
       refText,
@@ -278,20 +278,28 @@ export class RecordingFlow {
     this.track('record_done', { is_time_out: true });
   }
 
+  /** Doesn't run in the background, where the system may suspend the engine or hold back its reply. */
+  private _startTrackTimer(limitMs: number, onExpire: () => unknown): void {
+    const cancelled = new Promise<void>((resolve) => {
+      this._cancelTrackTimer = resolve;
+    });
+    withTimeLimit(cancelled, limitMs).catch(onExpire);
+  }
+
   private async _onTrackTimer(run: number): Promise<void> {
     this.trackRecordError(RecordError.timeout);
     await Util.setupCurrentVersionUseChivoxForTimeout().catch((error) => log(String(error)));
     const resetsControl = await Setting.chivoxDestroy();
-    const stillWaiting = run === this._run && this._trackTimer !== undefined;
+    const stillWaiting = run === this._run && this._cancelTrackTimer !== undefined;
     if (!stillWaiting) return;
     if (resetsControl) this._enter('idle');
-    else this._trackTimer = setTimeout(() => this._enter('idle'), HUNG_ENGINE_GRACE_MS);
+    else this._startTrackTimer(HUNG_ENGINE_GRACE_MS, () => this._enter('idle'));
   }
 
   private _cancelTimers(): void {
     clearTimeout(this._recordTimer);
-    clearTimeout(this._trackTimer);
-    this._recordTimer = this._trackTimer = undefined;
+    this._cancelTrackTimer?.();
+    this._recordTimer = this._cancelTrackTimer = undefined;
   }
 
   private _onMediaStatusChange(): void {
