@@ -4,8 +4,11 @@ import type { TouchArea } from './touch_areas';
 
 /** The second tap of a double tap comes within this time. */
 export const DOUBLE_TAP_MS = 250;
-/** Whether a tap at this moment would be the second of a double tap that began at `firstMs`. */
-export const isDoubleTap = (firstMs: number) => Date.now() - firstMs < DOUBLE_TAP_MS;
+/**
+ * Whether a tap at this moment would be the second of a double tap that began at `firstMs`. That time lies in the future
+ * if the device's clock was set back.
+ */
+export const isDoubleTap = (firstMs: number) => Math.abs(Date.now() - firstMs) < DOUBLE_TAP_MS;
 const PRESS_DELAY_MS = 100;
 const LONG_PRESS_DELAY_MS = 500;
 /** A pan has a larger slop, so that a single-axis drag wins over it. */

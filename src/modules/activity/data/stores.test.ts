@@ -171,6 +171,15 @@ it('stores one video position, at most every two seconds', async () => {
   expect(await positions()).toEqual([0, 0]);
 });
 
+it('stores a video position after the clock was set back', async () => {
+  fakeHost();
+  vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] });
+  await saveVideoPausePosition('v', 900);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await saveVideoPausePosition('v', 1900);
+  expect(await getVideoPausePositionInMilliSecond('v')).toBe(1900);
+});
+
 describe('the place in a video', () => {
   const [guest, ann, ben] = [undefined, 7n, 8n].map((userID) => ({ userID, isCurrent: true }) as Learner);
   const places = (learner?: Learner) =>

@@ -16,7 +16,8 @@ let lastSaveTime = 0;
 /** Throttled: a call within two seconds of the last stored one is dropped. */
 export async function saveVideoPausePosition(vid: string, positionMs: number, learner?: Learner): Promise<void> {
   const now = Date.now();
-  if (now - lastSaveTime < SAVE_INTERVAL_MS) return;
+  // The last time lies in the future if the device's clock was set back.
+  if (Math.abs(now - lastSaveTime) < SAVE_INTERVAL_MS) return;
   lastSaveTime = now;
   await pausePoint.write(`${vid}@${Math.trunc(positionMs)}`, learner);
 }

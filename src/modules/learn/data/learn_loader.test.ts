@@ -72,6 +72,13 @@ test('runs one home request at a time, and throttles unforced ones for 3 s', asy
   expect(results).toEqual(['home', 'home', 'home']);
 });
 
+test('loads after the clock was set back', async () => {
+  await loader.fetchHome(false);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await loader.fetchHome(false);
+  expect(results).toEqual(['home', 'home']);
+});
+
 test('retries after the first exception only', async () => {
   holdsWalk.mockImplementation(() => {
     throw new Error('broken');

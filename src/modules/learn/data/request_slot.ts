@@ -13,7 +13,8 @@ export class RequestSlot {
   tryStart({ force = false } = {}): RequestTicket | undefined {
     const now = Date.now();
     if (this._running && !this._running.isStale) return undefined;
-    if (!force && now - this._lastStartTime < this._minIntervalMs) return undefined;
+    // The last time lies in the future if the device's clock was set back.
+    if (!force && Math.abs(now - this._lastStartTime) < this._minIntervalMs) return undefined;
     this._lastStartTime = now;
     this._running = new RequestTicket();
     return this._running;

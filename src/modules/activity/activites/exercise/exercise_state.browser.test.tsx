@@ -140,6 +140,22 @@ test('a double tap on the retry button answers nothing', async () => {
   expect(app.answers()).toHaveLength(1);
 });
 
+test('takes taps after the clock was set back', async () => {
+  const app = await openChoice();
+  const setBack = () => vi.setSystemTime(Date.now() - 3_600_000);
+  await app.tapText('Bye');
+  await wait(1300);
+  await app.tapText('重新答题');
+  setBack();
+  await wait(300);
+  await app.tapText('Fine');
+  setBack();
+  await wait(3500);
+  await app.tapText('下一题');
+  await wait(500);
+  expect(app.text()).toContain(FOLLOWING_PAGE);
+});
+
 test('opens the tip sheet after a wrong answer, and only its button leads on', async () => {
   const app = await openChoice({ tips: '想想怎么问好' });
   await app.tapText('Bye');
