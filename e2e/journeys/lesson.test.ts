@@ -71,7 +71,9 @@ async function playToFirstExercises(phone: Phone): Promise<void> {
   await phone.tap('点击录音', '点击波纹，提交录音');
   await phone.see('90分，发音很棒！');
   await phone.tap(LOOK_UP_HINT, '展示全部');
+  // How far it is to the end depends on the font. Once there, the second swipe does nothing.
   await phone.swipe('try on 试穿', 0, -450);
+  await phone.swipe('例句：', 0, -300);
   await phone.tap('我会了，继续');
   await phone.see('再来认识几个逛服装店常用的词。');
   await phone.tap('我会了，继续');

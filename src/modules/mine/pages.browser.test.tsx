@@ -108,7 +108,7 @@ describe('coupons', () => {
     const [title, button] = ['立减券', '立即使用'].map((text) =>
       texts.find((one) => one.textContent === text)!.getBoundingClientRect(),
     );
-    expect(title!.width).toBe(48);
+    expect(title!.width).toBeCloseTo(48, 0);
     expect(title!.right).toBeLessThan(button!.left);
   });
 
