@@ -55,6 +55,14 @@ function tagged(json: unknown): unknown {
   return Object.fromEntries(Object.entries(json).map(([key, value]) => [key, tagged(value)]));
 }
 
+/** Passes the request on to the sample server. */
+async function send({ method, url, headers, body }: any, session?: Record<string, string>) {
+  const { pathname, search } = new URL(url);
+  const request = { method, headers: { ...headers, ...session }, body };
+  const response = await fetch(new URL(pathname + search, appUrl), request);
+  return { status_code: response.status, body: new Uint8Array(await response.arrayBuffer()) };
+}
+
 const insets = { top: 44, bottom: 34, left: 0, right: 0 };
 const device = { platform: 'android', processId: 4711, lifecycle: 'resumed', insets };
 
@@ -78,14 +86,24 @@ test('a logged-in learner reaches the map through a host that tags every integer
     getUserAgent: () => 'test',
     getLoginStatus: () => true,
     getUserProfile: () => user,
-    async send({ method, url, headers, body }) {
-      const { pathname, search } = new URL(url);
-      const request = { method, headers: { ...headers, [ACCOUNT_HEADER]: writeAccount(account) }, body };
-      const response = await fetch(new URL(pathname + search, appUrl), request);
-      return { status_code: response.status, body: new Uint8Array(await response.arrayBuffer()) };
-    },
+    send: (request) => send(request, { [ACCOUNT_HEADER]: writeAccount(account) }),
   });
   await page.getByText('开始学习').waitFor();
+});
+
+test.each(['android', 'ios'])('the first calls of a new host lead to the welcome on %s', async (platform) => {
+  const page = await newPage();
+  await openInHost(page, {
+    getDevice: () => ({ ...device, platform }),
+    getConnection: () => 'wifi',
+    load: () => ({}),
+    set: () => true,
+    send,
+    fetchImage: () => undefined,
+    ...(platform === 'ios' && { getVersion: () => '1.9.0' }),
+  });
+  if (platform === 'ios') await page.getByRole('button', { name: '我知道了' }).click();
+  await page.getByText('GO').waitFor();
 });
 
 test('the bundle names the license of every package in it', async () => {
