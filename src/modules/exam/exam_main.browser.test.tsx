@@ -129,6 +129,15 @@ test.each([
     right: [1, 0],
     sent: [[0, 1], false],
   },
+  // The last pair is taken back.
+  {
+    kind: 'match',
+    question: matchQuestion,
+    seconds: 60,
+    taps: ['狗', 'cat', 'dog', '猫', '猫'],
+    right: [1, 0],
+    sent: [[], true],
+  },
 ])('a $kind question hands in $sent when its time is up', async ({ question, seconds, taps, right, sent }) => {
   const app = await showQuestions(question('1'));
   for (const text of taps) await app.tapText(text);

@@ -252,13 +252,18 @@ describe('the lesson detail', () => {
     await vi.waitUntil(() => app.find('[a]'));
   });
 
-  it('opens the report of a finished lesson without reloading afterwards', async () => {
+  it('reloads on a return, except from the report of a finished lesson', async () => {
     const app = await openDetail({ lesson: lessonOf([moduleOf(['a'], done('a'))]), studyReportSchema: '//report' });
     await app.press('查看学习报告');
     expect(app.routeNames().at(-1)).toBe('qvschema3024://report');
     app.navigator.pop();
     await wait(500);
     expect(app.loads()).toBe(1);
+    void app.navigator.push(new PageRoute(() => null));
+    await wait(500);
+    app.navigator.pop();
+    await wait(500);
+    expect(app.loads()).toBe(2);
   });
 
   it('switches to one recommended lesson, however many are tapped while it starts', async () => {
