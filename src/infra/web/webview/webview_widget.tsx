@@ -15,6 +15,9 @@ import { registerJsMethods } from '../jsbridge/js_bridge_methods';
 import { WEB_APP_BAR_HEIGHT, WebAppBar, type WebAppBarState } from './web_app_bar';
 import { backgroundColorOf, hasDarkBackground, type WebSchemaCommonParams, WebStatus } from './web_common_params';
 
+/** "silent": the page shows, but it has called no bridge method, and nothing else could close it. */
+type Phase = 'loading' | 'overdue' | 'loaded' | 'silent' | 'error';
+
 const VISIBLE_EVENT_DELAY_MS = 300;
 /** After this time of loading, or of silence from a page that only its own script could close, the app bar shows. */
 const OVERDUE_MS = 10_000;
@@ -30,6 +33,9 @@ const PLAIN_APP_BAR = {
   status_bar_dark_mode: '0',
   back_btn_color: 'black',
 };
+
+/** What a page has asked for ends with it: the next one may not know how to undo it. */
+const NEW_PAGE = { hasCalledApp: false, backPressByJS: false, showNavBar: true, swipeEnabled: true };
 
 const log = (text: string) => void Mirel.info('WebViewWidget', text);
 
@@ -53,18 +59,12 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   /** Turns on debugging for all web views; set by the developer tools. */
   static webViewDebug = false;
 
-  /** "silent": the page shows, but it has called no bridge method, and nothing else could close it. */
-  private _phase: 'loading' | 'overdue' | 'loaded' | 'silent' | 'error' = 'loading';
-  /** Changes with every page, so that each starts with a new app bar. */
-  private _pageCount = 0;
-  /** Whether the current page has called a bridge method. */
-  private _hasCalledApp = false;
+  private _phase: Phase = 'loading';
+  private _stopWaiting?: () => void;
+  /** The count gives each page an app bar of its own. */
+  private _page = { ...NEW_PAGE, count: 0 };
   /** Whether the current web view has shown a page. */
   private _hasShownPage = false;
-  private _stopWaiting?: () => void;
-  private _backPressByJS = false;
-  private _showNavBar = true;
-  private _swipeEnabled = true;
   private _closeCount = 0;
   private _backTaps = 0;
   private _forgetBackTaps?: () => void;
@@ -83,7 +83,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
       log(text);
       this._onBridgeCall();
     });
-    this._watchPage();
+    this._enter('loading');
   }
 
   override onResume() {
@@ -104,15 +104,15 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
 
   toggleNavBar(hide: unknown): void {
     const hidden = hide ?? false;
-    if (typeof hidden === 'boolean') this.after(0, () => this.setState(() => (this._showNavBar = !hidden)));
+    if (typeof hidden === 'boolean') this.after(0, () => this.setState(() => (this._page.showNavBar = !hidden)));
   }
 
   setSwipeEnabled(enabled: boolean): void {
-    this.setState(() => (this._swipeEnabled = enabled));
+    this.setState(() => (this._page.swipeEnabled = enabled));
   }
 
   setupBackPressByJS(value: boolean): void {
-    this.setState(() => (this._backPressByJS = value));
+    this.setState(() => (this._page.backPressByJS = value));
   }
 
   closeByJS(result: unknown): boolean {
@@ -130,7 +130,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     const isPlain = this._hasPlainAppBar;
     const options = isPlain ? { ...webCommonParams, ...PLAIN_APP_BAR } : webCommonParams;
     const isImmersive = options.immersive_status_bar === '1';
-    const hasAppBar = isPlain || (this._phase !== 'loading' && options.enable_title_bar && this._showNavBar);
+    const hasAppBar = isPlain || (this._phase !== 'loading' && options.enable_title_bar && this._page.showNavBar);
     const hasSafeArea = !isImmersive;
     // One tree for all layouts: the web view would reload if it moved.
     return (
@@ -149,7 +149,7 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
             {hasAppBar && (
               <Positioned left={0} top={0} right={0}>
                 <WebAppBar
-                  key={`${isPlain} ${this._pageCount}`}
+                  key={`${isPlain} ${this._page.count}`}
                   globalKey={this._appBarKey}
                   webCommonParams={options}
                   isImmersiveStatusBar={isImmersive}
@@ -224,8 +224,8 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   /** Whether the page has disabled system back or receives it as an event. It does so only while it shows. */
   private get _ownsBack(): boolean {
     const { gestures_back_able, enable_intercept_back_press } = this.widget.webCommonParams;
-    const interceptsBack = this._backPressByJS && enable_intercept_back_press && gestures_back_able !== '1';
-    return this._phase === 'loaded' && (!this._swipeEnabled || interceptsBack);
+    const interceptsBack = this._page.backPressByJS && enable_intercept_back_press && gestures_back_able !== '1';
+    return this._phase === 'loaded' && (!this._page.swipeEnabled || interceptsBack);
   }
 
   private _onShareFinish(params: 'friend' | 'moment'): void {
@@ -238,21 +238,14 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     this._controller = controller;
   }
 
-  /** What a page has asked for ends with it: the next one may not know how to undo it. */
   private _onPageStarted(): void {
-    this.setState(() => {
-      this._pageCount++;
-      this._backPressByJS = false;
-      this._showNavBar = true;
-      this._swipeEnabled = true;
-    });
-    this._hasCalledApp = false;
-    if (this._phase === 'loaded') this._watchPage();
+    this.setState(() => (this._page = { ...NEW_PAGE, count: this._page.count + 1 }));
+    if (this._phase === 'loaded') this._enter('loaded');
   }
 
   private _onBridgeCall(): void {
-    this._hasCalledApp = true;
-    if (this._phase === 'silent') this.setState(() => (this._phase = 'loaded'));
+    this._page.hasCalledApp = true;
+    if (this._phase === 'silent') this._enter('loaded');
   }
 
   private _onPageFinished(): void {
@@ -265,15 +258,15 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
   private _onPageReceivedError(): void {
     log('onPageReceivedError');
     this.widget.webPageCallback?.(WebStatus.error);
-    this.setState(() => (this._phase = 'error'));
+    this._enter('error');
   }
 
-  private _watchPage(): void {
+  private _enter(phase: Phase): void {
+    this.setState(() => (this._phase = phase));
     this._stopWaiting?.();
     this._stopWaiting = this.after(OVERDUE_MS, () => {
-      if (this._phase === 'loading') this.setState(() => (this._phase = 'overdue'));
-      const isSilent = this._phase === 'loaded' && !this._hasCalledApp && this._isOnlyLeftByJS;
-      if (isSilent) this.setState(() => (this._phase = 'silent'));
+      if (phase === 'loading') this._enter('overdue');
+      else if (phase === 'loaded' && !this._page.hasCalledApp && this._isOnlyLeftByJS) this._enter('silent');
     });
   }
 
@@ -288,27 +281,23 @@ export class WebViewWidgetState extends VTStatusBarModeState<WebViewWidgetProps>
     if (this._phase !== 'loading' && this._phase !== 'overdue') return;
     this._hasShownPage = true;
     if (this.widget.webCommonParams.status_bar_dark_mode === '1') this.setStatusBarDarkMode(true);
-    flushSync(() => this.setState(() => (this._phase = 'loaded')));
-    this._watchPage();
+    flushSync(() => this._enter('loaded'));
   }
 
   /** Some web views ignore "reload" until they have shown a page, so before that a new one loads the URL. */
   private _webViewReLoadCallback(): void {
-    this.setState(() => {
-      this._phase = 'loading';
-      if (!this._hasShownPage) this._attempt++;
-    });
-    this._watchPage();
+    this._enter('loading');
     if (this._hasShownPage) this._controller?.reload().catch(() => this._onPageReceivedError());
+    else this.setState(() => this._attempt++);
   }
 
   private _onDeviceBackClick(): boolean {
-    if (this._swipeEnabled) void this._passOnBack();
+    if (this._page.swipeEnabled) void this._passOnBack();
     return false;
   }
 
   private _onLeftIconClick(): void {
-    if (this._backPressByJS && this._phase === 'loaded') void this._passOnBack();
+    if (this._page.backPressByJS && this._phase === 'loaded') void this._passOnBack();
     else this._leave();
   }
 
