@@ -1,12 +1,11 @@
 /** Mixin for pages that request SMS codes. It owns the form's model and handles captchas, errors and the countdown. */
 import type { ReactNode } from 'react';
 import type { StateClass } from '@/infra/base/state_class';
-import { RouterUtil } from '@/infra/router/router_util';
 import { keepLoadingToast, ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { AccountRequestResult } from '@/packages/account';
 import { debugPrint } from '@/platform';
-import { showStandardDialog } from '@/toolkit';
+import { showStandardDialog, unfocus } from '@/toolkit';
 import { fullNumber, showAccountError } from '../account_steps';
 import { type LoginCodeType, LoginService } from '../login_service';
 import { CaptchaImageDialog } from './captcha_dialog';
@@ -45,23 +44,22 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
       captchaImageData?: Uint8Array,
       error?: unknown,
     ): Promise<void> {
-      const model = this.loginModel;
       if (captchaImageData) {
-        model.captcha = await this.handleCaptchaImage(captchaImageData);
+        this.loginModel.captcha = await this.handleCaptchaImage(captchaImageData);
         return;
       }
       if (!result?.success) return showAccountError(error);
 
       debugPrint('send sms code success');
       ToastUtil.showShortToast('验证码已发送');
-      if (!this.mounted) return;
-      if (model.showSendCode) {
-        this.startCountdown();
-        (model.isSetPass ? model.phoneFocusNode : model.codeFocusNode).requestFocus();
-      } else if (this.context.route?.isCurrent) {
-        const params = { phoneNumber, hasSend: true, codeType: 2 };
-        void RouterUtil().navigator(this.context, '//reset_password', { params });
-      }
+      if (this.mounted) this.onCodeSent(phoneNumber);
+    }
+
+    /** Called once a code is on its way to the number. */
+    onCodeSent(_phoneNumber: string): void {
+      const { isSetPass, phoneFocusNode, codeFocusNode } = this.loginModel;
+      this.startCountdown();
+      (isSetPass ? phoneFocusNode : codeFocusNode).requestFocus();
     }
 
     handleCaptchaImage(captchaImageData: Uint8Array): Promise<string | undefined> {
@@ -72,7 +70,7 @@ export function LoginServiceMixin<B extends StateClass>(Base: B) {
     /** Hides the keyboard on a tap that no control takes. */
     withUnfocus(page: ReactNode): ReactNode {
       return (
-        <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={() => this.loginModel.unfocus()}>
+        <VTGestureDetector behavior="opaque" excludeFromSemantics onTap={unfocus}>
           {page}
         </VTGestureDetector>
       );

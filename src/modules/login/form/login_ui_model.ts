@@ -15,9 +15,6 @@ export class LoginUIModel {
   isPassLogin = false;
   /** The inputs take an SMS code and a new password. */
   isSetPass = false;
-  showSendCode = true;
-  autofocus = false;
-  codeHint?: string;
   /** Without the plus sign. */
   countryCode = '86';
   /** The answer to the last captcha. It is sent with every later request. */
@@ -48,11 +45,6 @@ export class LoginUIModel {
   switchMode(): void {
     this.isPassLogin = !this.isPassLogin;
     this.codeController.clear();
-  }
-
-  unfocus(): void {
-    this.codeFocusNode.unfocus();
-    this.phoneFocusNode.unfocus();
   }
 
   dispose(): void {

@@ -12,12 +12,14 @@ const SET_PASS_LIMITS = { maxLength: 20, allow: /^\w$/ };
 interface PhoneInputProps {
   model: LoginUIModel;
   topMargin?: number;
+  autofocus?: boolean;
+  /** Without it, the row has no button for a code. */
   onSendCode?(): void;
   /** Receives the chosen code without its plus sign. */
   onCountryCode?(code: string): void;
 }
 
-export function PhoneInput({ model, topMargin = 0, onSendCode, onCountryCode }: PhoneInputProps) {
+export function PhoneInput({ model, topMargin = 0, autofocus, onSendCode, onCountryCode }: PhoneInputProps) {
   const context = useBuildContext();
   const { isPassLogin, isSetPass } = model;
   const chooseCode = async () => {
@@ -35,11 +37,11 @@ export function PhoneInput({ model, topMargin = 0, onSendCode, onCountryCode }: 
       <RowField
         controller={model.phoneController}
         focusNode={model.phoneFocusNode}
-        autofocus={model.autofocus}
+        autofocus={autofocus}
         hint={isSetPass ? '请输入验证码' : '请输入手机号'}
         {...(isSetPass && SET_PASS_LIMITS)}
       />
-      {!isPassLogin && model.showSendCode && (
+      {!isPassLogin && onSendCode && (
         <RowAction text={sendCodeText(model)} color={model.countdown ? 0xffbdc2c7 : Palette.green} onTap={sendCode} />
       )}
     </InputRow>
@@ -51,7 +53,8 @@ function sendCodeText({ isSendingCode, countdown }: LoginUIModel): string {
   return countdown ? `${countdown}秒后重新获取` : '获取验证码';
 }
 
-export function PassInput({ model, onForgetPassword }: { model: LoginUIModel; onForgetPassword?(): void }) {
+export function PassInput(props: { model: LoginUIModel; hint?: string; onForgetPassword?(): void }) {
+  const { model, hint, onForgetPassword } = props;
   const { isPassLogin, isSetPass } = model;
   const isPassword = isPassLogin || isSetPass;
   return (
@@ -59,8 +62,7 @@ export function PassInput({ model, onForgetPassword }: { model: LoginUIModel; on
       <RowField
         controller={model.codeController}
         focusNode={model.codeFocusNode}
-        autofocus={model.autofocus}
-        hint={model.codeHint ?? (isPassLogin ? '请输入密码' : '请输入验证码')}
+        hint={hint ?? (isPassLogin ? '请输入密码' : '请输入验证码')}
         keyboardType={isPassword ? 'visiblePassword' : 'phone'}
         obscureText={isPassword}
         {...(isSetPass && SET_PASS_LIMITS)}

@@ -1,5 +1,6 @@
 /** The first step of resetting a forgotten password: sends a code to the number, then opens the set-password page. */
 import { BasePageState } from '@/infra/base';
+import { RouterUtil } from '@/infra/router/router_util';
 import { medium } from '@/infra/widget/text/text_styles';
 import { ToastUtil } from '@/infra/widget/toast/toast_util';
 import { Padding, SizedBox, Text, view } from '@/toolkit';
@@ -17,8 +18,6 @@ class FindPassState extends LoginServiceMixin(BasePageState) {
   override initState() {
     super.initState();
     closeAfterLogin(this);
-    this.loginModel.showSendCode = false;
-    this.loginModel.autofocus = true;
   }
 
   override buildAppBar() {
@@ -32,11 +31,17 @@ class FindPassState extends LoginServiceMixin(BasePageState) {
         <Padding padding={{ left: 8, top: 8 }}>
           <Text style={medium(24)}>密码找回</Text>
         </Padding>
-        <PhoneInput model={this.loginModel} topMargin={40} onCountryCode={this.setCountryCode} />
+        <PhoneInput model={this.loginModel} topMargin={40} autofocus onCountryCode={this.setCountryCode} />
         <SizedBox height={48} />
         <LoginButton text="下一步" onTap={() => this._next()} />
       </FormPage>,
     );
+  }
+
+  override onCodeSent(phoneNumber: string): void {
+    if (!this.context.route?.isCurrent) return;
+    const params = { phoneNumber, hasSend: true, codeType: 2 };
+    void RouterUtil().navigator(this.context, '//reset_password', { params });
   }
 
   private _next(): void {

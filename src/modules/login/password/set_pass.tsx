@@ -34,17 +34,11 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
   override initState() {
     super.initState();
     if (this._codeType === LoginCodeType.findPass) closeAfterLogin(this);
-    const model = this.loginModel;
-    model.isSetPass = true;
-    model.autofocus = true;
-    model.codeHint = '请输入密码（6-20位英文或数字）';
+    this.loginModel.isSetPass = true;
     // Only the learner's tap may send a message to the number in somebody's link.
     if (this.widget.bundle.get(FROM_OUTSIDE) !== null) return;
-    if (this.widget.bundle.getBoolean('hasSend')) {
-      model.startCountdown(() => this.setState());
-      return;
-    }
-    this.after(SEND_DELAY_MS, () => this.sendSmsCode(LoginCodeType.changePass, { showLoading: true }));
+    if (this.widget.bundle.getBoolean('hasSend')) this.startCountdown();
+    else this.after(SEND_DELAY_MS, () => this.sendSmsCode(LoginCodeType.changePass, { showLoading: true }));
   }
 
   override buildAppBar() {
@@ -57,8 +51,8 @@ class SetPassState extends LoginServiceMixin(BasePageState<{ bundle: SmartBundle
         <Padding padding={{ left: 8, top: 8, bottom: 36 }}>
           <Text style={medium(24)}>设置新密码</Text>
         </Padding>
-        <PhoneInput model={this.loginModel} onSendCode={() => this._resend()} />
-        <PassInput model={this.loginModel} />
+        <PhoneInput model={this.loginModel} autofocus onSendCode={() => this._resend()} />
+        <PassInput model={this.loginModel} hint="请输入密码（6-20位英文或数字）" />
         <SizedBox height={32} />
         <LoginButton text="提交" onTap={() => this._submit()} />
       </FormPage>,

@@ -8,7 +8,7 @@ import { keepLoadingToast, ToastUtil } from '@/infra/widget/toast/toast_util';
 import { VTGestureDetector } from '@/infra/widget/vt_gesture_detector';
 import type { SmartBundle } from '@/packages/vt_smart_router';
 import { debugPrint } from '@/platform';
-import { Center, Padding, Text } from '@/toolkit';
+import { Center, Padding, Text, unfocus } from '@/toolkit';
 import { PHONE_EMPTY_TIP, reasonOf, refreshUser, showAccountError } from '../account_steps';
 import { LoginButton } from '../form/buttons';
 import { LoginServiceMixin } from '../form/login_service_mixin';
@@ -106,7 +106,7 @@ export function PhoneLoginMixin<B extends StateClass>(Base: B) {
       const model = this.loginModel;
       const { isPassLogin, countryCode, captcha } = model;
       const [phone, secret] = [model.phoneController.text, model.codeController.text];
-      model.unfocus();
+      unfocus();
       const endLoading = keepLoadingToast();
       this.setState(() => (model.isSubmitting = true));
 

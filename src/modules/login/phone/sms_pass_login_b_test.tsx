@@ -2,7 +2,7 @@
 import { leavePage } from '@/infra/router/leave_page';
 import { Setting } from '@/infra/util/setting';
 import { medium } from '@/infra/widget/text/text_styles';
-import { type BuildContext, Column, MediaInfo, Spacer, Stack, State, Text, view } from '@/toolkit';
+import { type BuildContext, Column, MediaInfo, Spacer, Stack, State, Text, unfocus, view } from '@/toolkit';
 import { AgreementHint, SheetAgreementLine } from '../form/agreement_line';
 import { logSheetEvent, SHEET_PARAMS } from '../login_events';
 import type { LoginPageProps } from '../login_pages';
@@ -78,7 +78,7 @@ class SMSPassLoginBTestState extends PhoneLoginMixin(State<LoginPageProps>) {
 
   /** The keyboard would cover the hint. */
   private _showHint(): void {
-    this.loginModel.unfocus();
+    unfocus();
     this.setState(() => (this.showAgreementHint = true));
   }
 
