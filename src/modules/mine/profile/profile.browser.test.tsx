@@ -115,6 +115,38 @@ it("doesn't give the next learner a photo that the device was still loading", as
 });
 
 it.each([
+  ['昵称', '提交'],
+  ['性别', '女'],
+  ['出生日期', '完成'],
+])("doesn't store a new %s for the next learner", async (row, confirm) => {
+  const app = await openProfile();
+  const connection = held(() => 'wifi');
+  app.host.answer({ [ACCOUNT]: { updateUserProfile: () => '' }, platform: { getConnection: connection.method } });
+  const edit = async () => {
+    await app.press(row);
+    const field = app.element.querySelector('textarea');
+    if (field) await type(field, '大明');
+  };
+  const logIn = (userID: bigint) => switchUser(app.host, (app.user.userID = userID));
+
+  await edit();
+  await app.press(confirm);
+  await logIn(8n);
+  connection.release();
+  await wait(400);
+  expect([app.updates(), app.text().endsWith('请稍后重试')]).toEqual([[], true]);
+
+  await edit();
+  await logIn(9n);
+  await app.press(confirm);
+  expect(app.updates()).toEqual([]);
+
+  await edit();
+  await app.press(confirm);
+  expect(app.updates()).toHaveLength(1);
+});
+
+it.each([
   [{}, '请输入你要更换的手机号'],
   [{ mobile: '' }, '为了保护您的账号安全'],
 ])('the phone number of %o opens its page', async (user, page) => {

@@ -41,13 +41,16 @@ export class ProfileEdits {
   constructor(private readonly _page: ProfileScreen) {}
 
   async changeName(): Promise<void> {
+    const learner = new Learner();
     const name = await InputDialog.show(this._page.context, Account.instance.name);
-    if (name && name !== Account.instance.name) await this._update({ name });
+    if (name && name !== Account.instance.name) await this._update({ name }, learner);
   }
 
   changeGender(): void {
+    const learner = new Learner();
     const updateGender = (gender: GenderType) => {
-      if (gender !== Account.instance.gender) void this._update({ gender: gender === GenderType.male ? '1' : '2' });
+      if (gender === Account.instance.gender) return;
+      void this._update({ gender: gender === GenderType.male ? '1' : '2' }, learner);
     };
     void showKXModalBottomSheet(this._page.context, () => <GenderPickerWidget onGender={updateGender} />);
   }
@@ -55,9 +58,10 @@ export class ProfileEdits {
   changeBirthday(): void {
     const suffixes = { yearSuffix: '年', monthSuffix: '月', daySuffix: '日' };
     const adapter = new DateTimePickerAdapter({ type: DATE_WHEELS, isNumberMonth: true, ...suffixes });
+    const learner = new Learner();
     const onConfirm = () => {
       const date = DateUtils.apiTimeSelectFormatParse(adapter.text);
-      if (date.getTime() <= Date.now()) void this._update({ birthday: DateUtils.apiDayFormat(date) });
+      if (date.getTime() <= Date.now()) void this._update({ birthday: DateUtils.apiDayFormat(date) }, learner);
       else ToastUtil.showShortToast('请选择今日以前的时间');
     };
     const picker = new Picker({ adapter, onConfirm });
@@ -84,8 +88,11 @@ export class ProfileEdits {
     void RouterUtil().navigator(this._page.context, '//reset_password', { params: { ...CHANGE_PASSWORD } });
   }
 
-  private _update(change: ProfileChange): Promise<void> {
-    return this._send('正在更新', async () => (await this._store(change)) || '更新成功');
+  /** @param learner the user who opened the editor; the change is never stored for anybody else */
+  private _update(change: ProfileChange, learner: Learner): Promise<void> {
+    return this._send('正在更新', async () =>
+      learner.isCurrent ? (await this._store(change)) || '更新成功' : RETRY_LATER_TIP,
+    );
   }
 
   /** Resolves with the host's refusal, if any. */
