@@ -82,6 +82,27 @@ it.each([
   expect(app.text()).toMatch(calendar);
 });
 
+it('keeps the calendar if the first request on another day fails, and begins anew at the next return', async () => {
+  const app = await openCalendar(RespOfGetClockInRecord.from({ infos, hasClockCnt: 3 }));
+  const comeBack = async () => {
+    for (const state of ['paused', 'resumed']) app.host.emit('platform/lifecycle', state);
+    await wait(300);
+  };
+  await app.press('上个月');
+  vi.setSystemTime(new Date('2020-03-01T08:00+06:00'));
+  app.server.answer({ GetClockInRecord: () => undefined });
+  await comeBack();
+  expect(app.text()).toMatch(/累计打卡3天.*2020 1月/);
+  await app.press('下个月');
+  expect(app.text()).toMatch(/2020 2月.*14今16/);
+
+  app.server.answer({ GetClockInRecord: () => RespOfGetClockInRecord.from({ infos, hasClockCnt: 4 }) });
+  await comeBack();
+  expect(app.text()).toMatch(/累计打卡4天.*2020 3月.*29今23/);
+  await app.press('上个月');
+  expect(app.text()).toContain('2020 2月');
+});
+
 it('offers no sharing until the record has loaded', async () => {
   const app = await openCalendar(undefined);
   expect([app.text(), app.element.querySelector('[aria-label="分享"]')]).toEqual(['学习打卡暂时没有内容', null]);

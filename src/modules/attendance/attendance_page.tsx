@@ -17,7 +17,7 @@ import { CalendarView } from './calendar/calendar_view';
 const titleStyle = medium(16, Palette.black);
 
 class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: string }>) {
-  private readonly _model = new AttendanceModel();
+  private _model = new AttendanceModel();
 
   override initState() {
     super.initState();
@@ -30,11 +30,12 @@ class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: s
   }
 
   override async request() {
-    // The calendar marks, and ends with, the day on which it was made.
-    if (!DateUtils.isSameDay(this._model.today, CalendarUtils.now())) return this.startAnew();
-    const takeResponse = await this._model.fetch(this._model.today, { onlyCalendar: false });
+    // A model marks, and ends with, the day on which it was made. The old one stays until the new one has loaded.
+    const isSameDay = DateUtils.isSameDay(this._model.today, CalendarUtils.now());
+    const model = isSameDay ? this._model : new AttendanceModel();
+    const takeResponse = await model.fetch(model.today, { onlyCalendar: false });
     return () => {
-      takeResponse();
+      if (takeResponse()) this._model = model;
       if (this._model.pageModel) this.setNormalState();
       else this.setEmptyState();
     };
@@ -65,7 +66,7 @@ class AttendancePageState extends VTNetPageMixin(VTLifecycleState<{ enterFrom: s
           {pageModel && <TotalsCard totals={pageModel} />}
           {this._buildProgress()}
           <AttendanceCard>
-            <CalendarView data={this._model} />
+            <CalendarView key={this._model.today.getTime()} data={this._model} />
           </AttendanceCard>
         </Column>
       </ScrollView>
