@@ -76,6 +76,24 @@ describe('loading', () => {
     expect(JSON.stringify(app.host.argsOf('preferences', 'set'))).toContain('wordsBook');
   });
 
+  it('hides no word if a reload loses a page, but follows what the learner has deleted', async () => {
+    const app = await openBook([], { GetMyVocabularyList: ({ offset }) => page(offset) });
+    const reload = async (first: VocabularyProfile[], lostOffset?: number) => {
+      const pageOf = (offset: number) => (offset ? page(offset) : listOf(first, 3500));
+      const answer = ({ offset }: { offset: number }) => (offset === lostOffset ? undefined : pageOf(offset));
+      app.server.answer({ GetMyVocabularyList: answer });
+      await app.reload();
+    };
+    await reload([word('new', -9000), word('w0', 0)], 1000);
+    expect(app.text()).toMatch(/共5个词汇.*new.*w0.*w1000.*w2000.*w3000/s);
+    await app.swipe('w2000', innerWidth - 40);
+    await wait(600);
+    await reload([word('new', -9000)], 1000);
+    expect(app.text()).toMatch(/共4个词汇.*new.*w0.*w1000.*w3000/s);
+    await reload([word('new', -9000)]);
+    expect(app.text()).toMatch(/共4个词汇.*new.*w1000.*w2000.*w3000/s);
+  });
+
   it('is empty if no word begins with a letter', async () => {
     expect((await openBook(['3D'])).text()).toContain('暂无内容');
   });

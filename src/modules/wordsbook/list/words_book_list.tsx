@@ -63,7 +63,8 @@ class WordsBookListState extends VTNetPageMixin(VTLifecycleState) {
 
   override async request() {
     this._isLoading = true;
-    const [profiles] = await Promise.all([loadWordsBook(), fontsReady()]);
+    const known = this._rows.map(({ data }) => data);
+    const [profiles] = await Promise.all([loadWordsBook(known), fontsReady()]);
     return () => {
       this._isLoading = false;
       if (profiles?.length) this._refreshRows(rowsOf(profiles));
