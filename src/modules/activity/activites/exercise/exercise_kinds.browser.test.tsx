@@ -15,7 +15,7 @@ import {
   VideoStruct,
 } from '@/protocol/common';
 import { findText, holdTime, tap, wait } from '@/toolkit/testing';
-import { type ShowExerciseOptions, showExercise, textOptions } from './testing';
+import { PICTURE, type ShowExerciseOptions, showExercise, textOptions } from './testing';
 
 holdTime();
 
@@ -156,12 +156,14 @@ describe('matching', () => {
 });
 
 describe('pictures', () => {
-  async function openPictures(...names: string[]) {
+  const openPictures = (...names: string[]) => openPicturesWith({}, ...names);
+  async function openPicturesWith(showOptions: ShowExerciseOptions, ...names: string[]) {
     const options = names.map((name) =>
-      ExerciseOptionV2.from({ image: ImageStruct.from({ url: `https://p/${name}` }) }),
+      ExerciseOptionV2.from({ image: ImageStruct.from({ url: name && `https://p/${name}` }) }),
     );
     const singleImageChoice = SingleImageChoiceExercise.from({ options, answerIndex: 0 });
-    const app = await open({ exerciseType: ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE, singleImageChoice });
+    const exerciseType = ExerciseTypeV2.EXERCISE_TYPE_SINGLE_IMAGE_CHOICE;
+    const app = await open({ exerciseType, singleImageChoice }, showOptions);
     const tapPicture = (index: number) => tap({ x: 100 + 180 * (index % 2), y: 190 + 180 * Math.floor(index / 2) });
     return { ...app, tapPicture };
   }
@@ -178,17 +180,96 @@ describe('pictures', () => {
     expect(app.chosen()).toEqual([[2]]);
   });
 
-  test('without any picture, the tap after a failed reload of all of them answers', async () => {
+  test('reloads as often as it is tapped, and answers only after the pictures have arrived', async () => {
     const app = await openPictures('broken-4', 'broken-5');
     await wait(6100);
+    expect(app.text()).not.toContain('下一题');
     await app.tapPicture(1);
+    expect(app.text()).not.toContain('重新加载');
+    await wait(6100);
+    expect(app.text()).toMatch(/重新加载.*下一题/);
+    // The button has just appeared under a finger that was tapping a picture.
+    await app.tapText('下一题');
+    expect(app.finished()).toEqual([]);
+    app.host.answer({ vl_image: { fetchImage: () => ({ data: PICTURE }) } });
+    await app.tapPicture(1);
+    await expect.poll(() => app.element.querySelectorAll('img[srcset^="blob:"]').length).toBe(2);
     await app.tapPicture(1);
     await wait(400);
-    expect([app.text().includes('重新加载'), app.chosen()]).toEqual([false, []]);
-    await wait(6100);
+    expect([app.text().includes('下一题'), app.chosen()]).toEqual([false, []]);
     await app.tapPicture(1);
     await wait(400);
     expect(app.chosen()).toEqual([[1]]);
+  });
+
+  test('reloads the last missing picture, too, as often as it is tapped', async () => {
+    const app = await openPictures('broken-6', 'broken-7', 'dog');
+    await wait(6100);
+    app.host.answer({ vl_image: { fetchImage: () => ({ data: PICTURE }) } });
+    await app.tapPicture(0);
+    await expect.poll(() => app.element.querySelectorAll('img[srcset^="blob:"]').length).toBe(2);
+    await app.tapPicture(0);
+    app.host.answer({ vl_image: { fetchImage: () => null } });
+    for (let times = 0; times < 3; times++) {
+      expect(app.text()).toContain('重新加载');
+      await app.tapPicture(1);
+      await app.tapPicture(1);
+      expect(app.text()).not.toContain('重新加载');
+      await wait(6100);
+    }
+    expect(app.chosen()).toEqual([]);
+    await app.tapPicture(2);
+    await wait(400);
+    expect(app.chosen()).toEqual([[2]]);
+  });
+
+  test('offers to reload the only missing picture between two answers', async () => {
+    const app = await openPictures('cat', 'broken-10', 'dog');
+    await wait(6100);
+    expect(app.text()).not.toContain('重新加载');
+    await app.tapPicture(2);
+    await wait(400);
+    expect(app.text()).toContain('重新加载');
+    await app.tapPicture(1);
+    await wait(800);
+    expect([app.text().includes('重新加载'), app.chosen()]).toEqual([false, [[2]]]);
+    await app.tapText('重新答题');
+    await wait(6100);
+    await app.tapPicture(1);
+    await wait(1100);
+    expect(app.chosen()).toEqual([[2], [1]]);
+  });
+
+  test.each([
+    ['never load', ['broken-8', 'broken-9']],
+    ['have no URL', ['', '']],
+  ])('lets the learner go on if the pictures %s', async (_, names) => {
+    const app = await openPictures(...names);
+    for (let times = 0; times < 3; times++) {
+      await wait(6100);
+      await app.tapPicture(0);
+    }
+    await app.tapText('下一题');
+    expect([app.finished(), app.answers()]).toEqual([['A1'], []]);
+  });
+
+  test('takes no answer from pictures that arrive after the learner has gone on', async () => {
+    const isCompleting = { isLast: true, answers: { CompleteLesson: () => new Promise<never>(() => {}) } };
+    const app = await openPicturesWith(isCompleting, 'broken-11', 'broken-12');
+    await wait(6100);
+    let arrive = (_: unknown) => {};
+    const picture = new Promise((resolve) => (arrive = resolve));
+    app.host.answer({ vl_image: { fetchImage: () => picture } });
+    await app.tapPicture(0);
+    await wait(6100);
+    await wait(300);
+    await app.tapText('完成学习');
+    arrive({ data: PICTURE });
+    await expect.poll(() => app.element.querySelectorAll('img[srcset^="blob:"]').length).toBe(2);
+    await wait(300);
+    await app.tapPicture(1);
+    await wait(400);
+    expect([app.text().includes('完成学习'), app.chosen()]).toEqual([true, []]);
   });
 
   test('answers with the only missing picture, and logs its URL', async () => {

@@ -194,12 +194,15 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
     this.addMessage();
     this.playNextClosure({ type: MessageCellType.answerOption, view: this.optionView.render() });
     this.playOptionMessage(this._messageDelay);
-    if (!this.isAnswerable) this.after(this._messageDelay, () => this._offerNext());
+    if (!this.isAnswerable) this.after(this._messageDelay, () => this.offerNext());
   }
 
-  private _offerNext(): void {
+  /** Lets the learner go on without an answer. `execRetryAnswer` takes it back. */
+  protected offerNext(): void {
     this.optionView.answered = true;
     this._outcome = 'failed';
+    // The button may appear under a finger that keeps tapping a picture's reload.
+    this._lastAnswerMs = Date.now();
     this._endReaction(true);
   }
 
@@ -345,6 +348,8 @@ export abstract class ExerciseState<V extends AnswerWidget> extends State<Exerci
   }
 
   protected execRetryAnswer(): void {
+    // A picture may still arrive after the learner has gone on without an answer.
+    if (!this._pageActive) return;
     this._outcome = 'open';
     this._bottomVisible = false;
     this.optionView.reset();

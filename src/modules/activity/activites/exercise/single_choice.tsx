@@ -68,6 +68,7 @@ class SingleChoicePicMainState extends SingleChoiceState<AnswerPictureSelectionW
   protected createOptionView(activity: ExerciseActivity) {
     const options = new AnswerPictureSelectionWidget(activity);
     options.answerCallback = (isRight, index) => this.handleAnswerClosure(isRight, [index]);
+    options.answerableCallback = (isAnswerable) => (isAnswerable ? this.execRetryAnswer() : this.offerNext());
     return options;
   }
 

@@ -7,7 +7,7 @@ import { Activity, ActivityType, ExerciseActivity, ExerciseOptionV2, ExerciseV2 
 import { settle } from '@/toolkit/testing';
 import { type ShowActivityOptions, showActivity } from '../../testing';
 
-const PICTURE = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="400" height="800"/>');
+export const PICTURE = new TextEncoder().encode('<svg xmlns="http://www.w3.org/2000/svg" width="400" height="800"/>');
 
 export function textOptions(...texts: string[]): ExerciseOptionV2[] {
   return texts.map((text) => ExerciseOptionV2.from({ text }));
@@ -25,7 +25,7 @@ export async function showExercise(
   fields: Parameters<typeof ExerciseV2.from<ExerciseV2>>[0],
   { intros, maxAnswerTimes, preferences = { introExercise: true }, ...options }: ShowExerciseOptions = {},
 ) {
-  const fetchImage = ({ url }: { url: string }) => (url.includes('broken') ? new Promise(() => {}) : { data: PICTURE });
+  const fetchImage = ({ url }: { url: string }) => (url.includes('broken') ? null : { data: PICTURE });
   const host = fakeHost({ vl_image: { fetchImage } }, { preferences });
   const players = fakePlayers(host);
   // An answer sound that never ends would go on polling the next test's host.

@@ -13,6 +13,8 @@ export class AnswerPictureOptionModel extends ChoiceOptionModel {
   readonly url = this.option.image.url;
   hadLoadImage = false;
   isLoading = this.url !== '';
+  /** The tile has offered a reload. Until its picture arrives, a tap on it is no answer. */
+  takesReload = false;
   /** Incrementing it loads the picture again. */
   retry = 0;
 
@@ -35,21 +37,46 @@ export class AnswerPictureSelectionWidget extends TapAnswerWidget<AnswerPictureO
     (option, index) => new AnswerPictureOptionModel(index, option, this._exercise.answerIndex),
   );
 
+  /** Called when a reload of all pictures has failed, and when one loads after that. */
+  answerableCallback?: (isAnswerable: boolean) => void;
+
+  override get isEmpty(): boolean {
+    return this.options.every((option) => option.isLost);
+  }
+
+  private get _missing(): AnswerPictureOptionModel[] {
+    return this.options.filter((option) => !option.hadLoadImage);
+  }
+
   /**
-   * A single missing picture can be chosen by elimination, so it doesn't block the answer. Without any picture, a tap
-   * reloads them all, and once that has failed too, it answers: the learner must be able to go on.
+   * A single missing picture can be chosen by elimination, so it doesn't block the answer and offers no reload, unless
+   * it already did while others were missing too. Without any picture, a tap reloads them all.
    */
   override select(model: AnswerPictureOptionModel): void {
-    const missing = this.options.filter((option) => !option.hadLoadImage);
+    const missing = this._missing;
     debugPrint(`failedCount: ${missing.length}`);
-    const hasNone = missing.length === this.options.length;
-    const canAnswer = missing.length <= 1 || (hasNone && missing.every((option) => option.isLost));
-    if (model.hadLoadImage || (canAnswer && !this.answered)) {
+    if (model.hadLoadImage || (missing.length === 1 && !model.takesReload && !this.answered)) {
       super.select(model);
       return;
     }
-    for (const option of hasNone ? missing : [model]) option.reload();
+    for (const option of missing.length === this.options.length ? missing : [model]) option.reload();
     this.redraw();
+  }
+
+  private _onLoad(model: AnswerPictureOptionModel): void {
+    model.hadLoadImage = true;
+    if (!model.takesReload) return;
+    model.takesReload = false;
+    if (this.answered && this.answerTimes === 0) this.answerableCallback?.(true);
+    // Ignores the second tap of a double tap on the reload.
+    else if (!this.answered) this.reset();
+  }
+
+  private _onFail(model: AnswerPictureOptionModel): void {
+    model.isLoading = false;
+    if (this._missing.length > 1) model.takesReload = true;
+    this.redraw();
+    if (this.isEmpty && !this.answered) this.answerableCallback?.(false);
   }
 
   build() {
@@ -71,8 +98,9 @@ export class AnswerPictureSelectionWidget extends TapAnswerWidget<AnswerPictureO
             width={side}
             height={side}
             touchEnable={false}
-            imageDidLoadCallback={() => (model.hadLoadImage = true)}
-            imageDidFailCallback={() => (model.isLoading = false)}
+            offersReload={model.takesReload || this.answered}
+            imageDidLoadCallback={() => this._onLoad(model)}
+            imageDidFailCallback={() => this._onFail(model)}
           />
           {model.status !== AnsweredStatus.unselected && <Verdict model={model} />}
         </Stack>

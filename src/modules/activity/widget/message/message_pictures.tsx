@@ -51,6 +51,8 @@ export interface MessageImageProps
   > {
   /** If false, a tap on the error view is left to the views around it. Default true. */
   touchEnable?: boolean;
+  /** If false, the placeholder stays when loading fails. Default true. */
+  offersReload?: boolean;
   errorColor?: Color;
 }
 
@@ -59,15 +61,17 @@ class MessageImageState extends State<MessageImageProps> {
   private _attempt = 0;
 
   build() {
-    const { touchEnable = true, errorColor, ...image } = this.widget;
+    const { touchEnable = true, offersReload = true, errorColor, ...image } = this.widget;
     const retry = () => this.setState(() => this._attempt++);
     return (
       <VTImage
         key={this._attempt}
         {...image}
-        netErrorWidgetBuilder={() => (
-          <ImageErrorWidget backColor={errorColor} touchEnable={touchEnable} retryCallback={retry} />
-        )}
+        netErrorWidgetBuilder={
+          offersReload
+            ? () => <ImageErrorWidget backColor={errorColor} touchEnable={touchEnable} retryCallback={retry} />
+            : undefined
+        }
       />
     );
   }
