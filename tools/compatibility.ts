@@ -22,7 +22,7 @@ const ENGINES = [
 
 /** CSS that only tunes speed, bounce or desktop behaviour: an engine that ignores it lays out the same. */
 const HARMLESS_CSS =
-  /^(cursor|resize|scrollbar-width|overflow-anchor|content-visibility|overscroll-behavior.*|text-size-adjust)$/;
+  /^(cursor|resize|scrollbar-width|overflow-anchor|content-visibility|overscroll-behavior.*|text-size-adjust|-webkit-touch-callout)$/;
 
 /** MDN dates their keywords by flex boxes; in grids, where we use them, they are much older. */
 const GRID_ALIGNMENT = /^(place|justify)-(items|self)$/;
