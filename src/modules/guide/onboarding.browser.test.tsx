@@ -151,8 +151,12 @@ describe('the chat', () => {
     expect(app.events('click')).toEqual(['work']);
   });
 
-  test('puts onboarding off after three failures', async () => {
+  test.each([
+    ['', () => 'wifi'],
+    [', also if the host fails to check the network', () => Promise.reject(new Error('no'))],
+  ])('puts onboarding off after three failures%s', async (_, getConnection) => {
     const app = await atVocationCard({ SetUserInfo: () => RespOfSetUserInfo.from({ errNo: 3 }) });
+    app.host.answer({ platform: { getConnection } });
     for (const title of ['上班族', '上班族', '大学生']) {
       expect(app.opened).toEqual([]);
       await app.tapText(title);
@@ -188,6 +192,28 @@ describe('the chat', () => {
     await app.tapText('开始测试');
     await wait(100);
     expect(app.opened).toMatchObject([['//main', { skip_onboarding: true }]]);
+  });
+
+  test.each([
+    ['开始测试', TaskType.chatTest, 'none', 'none'],
+    ['开始测试', TaskType.chatTest, 'none', 'wifi'],
+    ['开始测试', TaskType.chatTest, 'wifi', 'none'],
+    ['上班族', TaskType.chatFirst, 'wifi', 'none'],
+  ])('goes on however often %s (step %i) fails, if the network is %s before and %s after', async (...row) => {
+    const [button, type, before, after] = row;
+    let connection = before;
+    const host = fakeHost({ platform: { getConnection: () => connection } });
+    const fail = () => void (connection = after);
+    const page = <ConfirmLabel result={label()} type={type} />;
+    const app = await showGuidePage(page, { GetLevelTestHome: fail, SetUserInfo: fail }, host);
+    await wait(3500);
+    for (let i = 0; i < 5; i++) {
+      connection = before;
+      await app.tapText(button);
+      await wait(100);
+    }
+    expect(app.opened).toEqual([]);
+    expect(app.text()).toContain(button);
   });
 
   test("starts no test with the previous learner's progress", async () => {

@@ -27,7 +27,7 @@ import {
 } from '@/toolkit';
 import { ItemStatus } from '../chat_steps';
 import { logClick, logShow } from '../guide_events';
-import { MAX_FAILURES, putOffOnboarding } from '../open_camp';
+import { isOffline, MAX_FAILURES, putOffOnboarding } from '../open_camp';
 import { SelectButton } from './select_button';
 
 /** With fewer options the card stays empty. */
@@ -108,11 +108,11 @@ export abstract class ChooserState extends State<ChooserProps> {
     const pick = { index };
     this.setState(() => (this._pick = pick));
     const isCurrent = () => this.mounted && this._pick === pick;
-    const fail = (message: string) => {
+    const fail = async (message: string) => {
       if (!isCurrent()) return;
       this.setState(() => (this._pick = undefined));
       ToastUtil.showShortToast(message);
-      if (message !== NO_NETWORK_TIP && ++this._failures === MAX_FAILURES) putOffOnboarding(this.context);
+      if (!(await isOffline()) && ++this._failures === MAX_FAILURES) putOffOnboarding(this.context);
     };
     const endLoading = keepLoadingToast({ isPatient: true });
     try {
@@ -121,14 +121,14 @@ export abstract class ChooserState extends State<ChooserProps> {
       if (!isCurrent()) return;
       const response = mayStore ? await askServer((api) => api.SetUserInfo(this.requestFor(index))) : undefined;
       if (response?.errNo !== 0) {
-        fail(POOR_NETWORK_TIP);
+        void fail(POOR_NETWORK_TIP);
       } else if (isCurrent()) {
         this.didStore(index);
         this.after(CLOSE_DELAY_MS, () => isCurrent() && this._confirm(index));
       }
     } catch (error) {
       debugPrint(error);
-      fail('呀，服务器开小差了');
+      void fail('呀，服务器开小差了');
     } finally {
       endLoading();
     }

@@ -11,7 +11,7 @@ import { debugPrint } from '@/platform';
 import type { RespOfGetLevelTestHome } from '@/protocol/common';
 import { AnimatedOpacity, Box, MediaInfo, State, Text, view } from '@/toolkit';
 import { logClick, logShow } from '../guide_events';
-import { MAX_FAILURES, putOffOnboarding } from '../open_camp';
+import { isOffline, MAX_FAILURES, putOffOnboarding } from '../open_camp';
 
 const FADE_DELAY_MS = 60;
 const FADE_MS = 120;
@@ -43,10 +43,11 @@ class RateTestState extends State<{ onAppear(): void }> {
     const { userID } = Account.instance;
     if (userID !== this._homeUser) this._home = undefined;
     this._homeUser = userID;
+    const wasOffline = isOffline();
     const response = await fetchTestHome();
     if (userID !== this._homeUser) return;
     if (response?.errNo === 0) this._home = response;
-    else this._failures++;
+    else if (!(await wasOffline) && !(await isOffline())) this._failures++;
   }
 
   private _startTest(): void {
