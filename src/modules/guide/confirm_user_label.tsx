@@ -6,7 +6,7 @@ import { UIUtil } from '@/infra/util/ui_util';
 import { fetchUserLabel } from '@/infra/util/user_label';
 import { finishLanding } from '@/modules/launch/new_user';
 import { LoginService } from '@/modules/login/login_service';
-import { Account } from '@/packages/account';
+import { Account, Learner } from '@/packages/account';
 import { debugPrint, device, withTimeLimit } from '@/platform';
 import { NewUserProgress, type RespOfGetNewUserLabel } from '@/protocol/common';
 import {
@@ -69,6 +69,8 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
   private _isLevelEntry = false;
   /** The user whose answers `result` holds. */
   private _labelUser = Account.instance.userID;
+  /** The question whose pick waits for the account's answers. It needn't be asked again. */
+  private _pending?: StepAfterLogin;
 
   override initState() {
     super.initState();
@@ -140,8 +142,10 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
 
   /** After a login, nothing is stored before the account's own answers are known: a pick could overwrite them. */
   private async _mayStore(): Promise<boolean> {
-    await this._followLearner(this._step === TaskType.chatLevel ? 'level' : 'vocation');
-    return Account.instance.userID === this._labelUser;
+    const learner = new Learner();
+    this._pending = this._step === TaskType.chatLevel ? 'level' : 'vocation';
+    await this._followLearner().finally(() => (this._pending = undefined));
+    return learner.isCurrent && learner.userID === this._labelUser;
   }
 
   /** A beginner skips the placement test. */
@@ -157,12 +161,8 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     void this.context.route?.replaceWith(new PageRouteBuilder(() => page, { duration: 0 }));
   }
 
-  /**
-   * If the user has changed since the label was loaded, loads the new user's and opens the step that it leads to.
-   *
-   * @param pending the question that the learner is answering, which needn't be asked again
-   */
-  private async _followLearner(pending?: StepAfterLogin): Promise<void> {
+  /** If the user has changed since the label was loaded, loads the new user's and opens the step that it leads to. */
+  private async _followLearner(): Promise<void> {
     const account = Account.instance;
     if (account.userID === this._labelUser) return;
     if (!account.userInfo) await account.fetchUserProfileAndInfo().catch(debugPrint);
@@ -173,7 +173,7 @@ class ConfirmLabelState extends VTStatusBarModeState<ConfirmLabelProps> {
     result.userRole = label.userRole;
     if (label.has('initLevel')) result.initLevel = label.initLevel;
     const step = stepAfterLogin(result, label.progress, account.userInfo?.aimLevel ?? '');
-    if (step === pending) return;
+    if (step === this._pending) return;
     switch (step) {
       case 'vocation':
         return this._openChooser(TaskType.chatVocation, { reopen: true });

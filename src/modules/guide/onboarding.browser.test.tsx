@@ -260,7 +260,10 @@ describe('the chat', () => {
     const returning = { userRole: roles[0], initLevel: levels[2] };
     const finished = { ...returning, progress: NewUserProgress.ProgressFinish };
 
-    async function atLogin(GetNewUserLabel: () => RespOfGetNewUserLabel, getUserInfo = async () => new UserInfo()) {
+    async function atLogin(
+      GetNewUserLabel: () => RespOfGetNewUserLabel | Promise<RespOfGetNewUserLabel>,
+      getUserInfo = async () => new UserInfo(),
+    ) {
       const app = await atVocationCard({ ...accepting, GetNewUserLabel });
       Account.server = { setSpecialStatus: vi.fn(), getSpecialStatus: async () => undefined, getUserInfo };
       const logIn = async () => {
@@ -307,6 +310,34 @@ describe('the chat', () => {
       await wait(3000);
       expect(app.text()).toMatch(/我现在是一名 上班族.*我的英语水平是 中级.*开始测试/);
       expect(app.server.calls).not.toContain('SetUserInfo');
+    });
+
+    test('an answer is not stored for another learner who logs in meanwhile', async () => {
+      const held: (() => void)[] = [];
+      const app = await atLogin(() => new Promise((resolve) => held.push(() => resolve(label()))));
+      await app.tapText('老朋友，立即登录');
+      await app.tapText('大学生');
+      await switchUser(app.host, 8);
+      await wait(100);
+      for (const respond of held.reverse()) respond();
+      await wait(5000);
+      expect(app.server.calls).not.toContain('SetUserInfo');
+      expect(app.text()).toContain('我现在是：');
+    });
+
+    test.each([
+      ['counts if the account has none', {}, /我现在是一名 大学生/, 1],
+      ["doesn't replace that of the account", returning, /我现在是一名 上班族.*我的英语水平是 中级.*开始测试/, 0],
+    ])('an answer that is picked before the account has loaded %s', async (_, answers, chat, stored) => {
+      const SLOW_MS = 1000;
+      const slowLabel = () => new Promise((resolve) => setTimeout(resolve, SLOW_MS)).then(() => label(answers));
+      const app = await atLogin(slowLabel);
+      await app.tapText('老朋友，立即登录');
+      await wait(SLOW_MS / 2);
+      await app.tapText('大学生');
+      await wait(5000);
+      expect(app.text()).toMatch(chat);
+      expect(app.server.requestsOf('SetUserInfo')).toHaveLength(stored);
     });
 
     test('takes the first answer of an account that has none', async () => {
