@@ -9,6 +9,8 @@ const ann = { status: true, userID: 1n };
 const ben = { status: true, userID: 2n };
 const code = { phone: '+86138', smsCode: '1' };
 
+type Attempt = ReturnType<typeof start>;
+
 let host: FakeHost;
 let account: Account;
 
@@ -137,6 +139,19 @@ test('a login is the success of the latest attempt that has not failed', async (
   await refused.refuse();
   await event(ann);
   expect([slow.outcomes, refused.outcomes]).toEqual([['failure', 'late success'], ['failure']]);
+});
+
+test('a login is the success of the latest attempt, even if that one fails at the same moment', async () => {
+  const failures = [(one: Attempt) => one.refuse(), (one: Attempt) => one.reply({ success: false })];
+  for (const fail of failures) {
+    await event({ status: false });
+    const first = start('loginWithPhoneAndSMSCode');
+    await pass();
+    const second = start('loginWithPhoneAndSMSCode');
+    await settle();
+    await Promise.all([first.reply({ ...ann, success: true }), fail(second)]);
+    expect([first.outcomes, second.outcomes]).toEqual([['failure'], ['success']]);
+  }
 });
 
 test('the late reply of a login that has ended does not count as a success of the next attempt', async () => {

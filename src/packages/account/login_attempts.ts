@@ -14,8 +14,12 @@ export class LoginAttempts {
     return new Promise((resolve, reject) => {
       const end = () => (this._attempts = this._attempts.filter((attempt) => attempt !== succeed));
       const succeed = () => {
-        end();
-        resolve(success);
+        // The reply that has just logged the user in tells more. A failure that comes with the login doesn't count.
+        const told = reply.then(
+          (result) => (isLogin(result) ? result : success),
+          () => success,
+        );
+        resolve(Promise.race([told, new Promise<T>((tell) => setTimeout(tell, 0, success))]));
       };
       this._attempts.push(succeed);
       const take = (result: T) => {
@@ -25,7 +29,6 @@ export class LoginAttempts {
         }
         // A late reply to a call that a login has ended says nothing about the latest call.
         if (this._attempts.includes(succeed)) this.onLogin();
-        if (this._attempts.includes(succeed)) resolve(result);
       };
       reply.then(take).catch((error) => {
         end();
@@ -36,8 +39,8 @@ export class LoginAttempts {
 
   /** Call when a user has logged in. */
   onLogin(): void {
-    this._attempts = this._attempts.slice(-1);
-    // The reply that has just logged the user in tells more.
-    for (const succeed of this._attempts) setTimeout(succeed);
+    const latest = this._attempts.at(-1);
+    this._attempts = [];
+    latest?.();
   }
 }
