@@ -164,6 +164,7 @@ describe('VTNetPageMixin', () => {
 describe('a VTNetPageMixin page after a login', () => {
   let requests: string[];
   let fails: boolean;
+  let stalls: boolean;
   let note: NoteState;
 
   /** Shows whose data was loaded, and has a field. */
@@ -181,6 +182,7 @@ describe('a VTNetPageMixin page after a login', () => {
     override async request() {
       const owner = String(Account.instance.userID ?? 'guest');
       requests.push(owner);
+      if (stalls) await new Promise(() => {});
       return () => {
         this._loaded = owner;
         if (!this.serverErrorInterceptor({ errNo: fails ? 1 : 0 })) this.setNormalState();
@@ -203,7 +205,7 @@ describe('a VTNetPageMixin page after a login', () => {
   }
   async function open(user: number | undefined, reloads = false) {
     requests = [];
-    fails = false;
+    fails = stalls = false;
     Account.forget();
     await switchUser(host, user);
     await start();
@@ -233,6 +235,27 @@ describe('a VTNetPageMixin page after a login', () => {
     expect(requests).toEqual(['7']);
     await logIn(7);
     expect([shown.element.textContent, requests]).toEqual(['homenote of 7, draft', ['7', '7']]);
+  });
+
+  it.each([
+    ['a learner', 7, false, 'note of 7, draft'],
+    ['a guest', undefined, false, 'note of guest, draft'],
+    ['a learner whose data had not arrived', 7, true, '你访问的页面加载失败'],
+  ])('is usable again for %s after a login above it was given up half-way', async (_, owner, isLoading, expected) => {
+    await open(owner);
+    stalls = isLoading;
+    if (isLoading) await note.loadData();
+    await switchUser(host);
+    void navigator.push(page(<p>login</p>));
+    await wait(30);
+    await switchUser(host, 8);
+    await switchUser(host, 8);
+    await wait(30);
+    expect(shown.element.textContent).toBe('homelogin');
+    await switchUser(host);
+    navigator.pop();
+    await wait(60);
+    expect(shown.element.textContent).toContain(expected);
   });
 
   it('loads again after an error, and for a guest, whose entries it keeps', async () => {

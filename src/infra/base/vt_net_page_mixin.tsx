@@ -254,7 +254,8 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     }
 
     private _buildByStatus(): ReactNode {
-      switch (this.pageStatus) {
+      // The content is hidden, not dropped: the login may be given up.
+      switch (this._isOutdated ? PageStatus.loading : this.pageStatus) {
         case PageStatus.loading:
           return this.buildLoadingWidget();
         case PageStatus.netError:
@@ -293,8 +294,11 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
     private async _onAccountEvent(): Promise<void> {
       if (!this._isOutdated) return;
       this.dropLoad();
-      this.setLoadingState();
-      if ((await this.context.route?.whenCurrent()) && this._isOutdated) await this.loadData();
+      // Without its load, the page would keep loading if the login is given up.
+      this._setPageStatus(this.pageStatus === PageStatus.loading ? PageStatus.serverError : this.pageStatus);
+      if (!(await this.context.route?.whenCurrent())) return;
+      if (this._isOutdated) await this.loadData();
+      else this.setState();
     }
 
     private async _load({ netCheck = true, showLoading = true }: LoadOptions): Promise<void> {
@@ -303,9 +307,9 @@ export function VTNetPageMixin<B extends StateClass>(Base: B) {
       if (isLogin && !this.learner.isCurrent && this.followsLogins) return this.startAnew();
       if (this.isLoggedOut && (this.needsLogin || (!showLoading && this._hasContent))) return;
 
+      if (showLoading || this._isOutdated) this.setLoadingState();
       const load: Load = { session, userID };
       this._latestLoad = load;
-      if (showLoading) this.setLoadingState();
       try {
         if (netCheck && !(await hasNetwork())) return this._apply(load, () => this.setNetErrorState());
       } catch (error) {
