@@ -53,14 +53,17 @@ export async function pushOver<T>(
   { useRootNavigator = false } = {},
 ): Promise<T | undefined> {
   const page = context.route;
+  const navigator = () => (useRootNavigator ? context.rootNavigator : context.navigator);
   // A page of a nested navigator is also covered by what lies above the route that contains the navigator.
   for (let below = page; below; below = below.navigator?.context.route ?? null) {
-    if (below.isUnderPage && !(await below.whenUncovered())) return undefined;
+    if (!below.isUnderPage) continue;
+    navigator()?.didDefer(route);
+    if (!(await Promise.race([below.whenUncovered(), route.popped]))) return void route.close();
   }
   if (page?.isActive) void page.popped.then(() => route.close());
   // A page that is sliding out. A dialog may open another one as it closes.
   else if (page?.opaque) return undefined;
-  return (useRootNavigator ? context.rootNavigator : context.navigator)?.push(route);
+  return navigator()?.push(route);
 }
 
 /** Opens a dialog with `pushOver`, by default on the root navigator. */

@@ -15,6 +15,8 @@ export type RoutePredicate = (route: ModalRoute) => boolean;
 
 /** Notified of every change to the stack; `previous` is the route below. */
 export interface NavigatorObserver {
+  /** The route will be pushed once the page that opens it is uncovered. Closing it before that cancels the push. */
+  didDefer?(route: ModalRoute): void;
   didPush?(route: ModalRoute, previous: ModalRoute | null): void;
   /** The route's page is laid out for the first time. */
   didBuild?(route: ModalRoute): void;
@@ -141,6 +143,11 @@ export class NavigatorState extends State<NavigatorProps> {
     route.leave(false);
     this.link();
     this.tell((o) => o.didRemove?.(route, previous));
+  }
+
+  /** @internal */
+  didDefer(route: ModalRoute): void {
+    this.callObservers((o) => o.didDefer?.(route));
   }
 
   /** @internal */

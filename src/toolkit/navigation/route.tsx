@@ -140,7 +140,8 @@ export abstract class ModalRoute<T = any> {
   /** Closes exactly this route, even if others are above it. Does nothing if it is already closed. */
   close(result?: T): void {
     if (this.isCurrent) this.navigator!.pop(result);
-    else this.navigator?.removeRoute(this, result);
+    else if (this.navigator) this.navigator.removeRoute(this, result);
+    else this.complete(result);
   }
 
   /**

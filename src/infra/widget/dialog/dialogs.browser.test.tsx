@@ -62,6 +62,24 @@ it('a dialog closes when another learner logs in, but not for a guest or for the
   expect([await become(), await become(7), await become(8)]).toEqual([2, 2, 0]);
 });
 
+it.each([
+  ['opens for the same learner', [7, undefined, 7], true],
+  ['is dropped for another one', [7, undefined, 8], false],
+  ['is dropped when another one logs in for a moment', [7, 8, 7], false],
+  ['opens for the user as whom a guest has logged in', [undefined, 7], true],
+])('a dialog that waits for a page above its own to close %s', async (_, [owner, ...next], isOpened) => {
+  await switchUser(host, owner);
+  void navigator.push(new PageRouteBuilder(() => <p>login</p>));
+  void showDialog(context, () => <p>unbind?</p>).then(say('dismissed'));
+  void showKXModalBottomSheet(context, () => <p>unbind?</p>).then(say('dismissed'));
+  for (const userID of next) await switchUser(host, userID);
+  await wait(250);
+  expect([open(), heard]).toEqual([1, isOpened ? [] : ['dismissed', 'dismissed']]);
+  navigator.pop();
+  await wait(250);
+  expect(open()).toBe(isOpened ? 2 : 0);
+});
+
 describe('VTDialog', () => {
   const ask = async (props: Partial<VTDialogProps>, options?: { barrierDismissible?: boolean }) => {
     const answers = { negative: 'no', positive: 'yes', negativeCallBack: say('no'), positiveCallBack: say('yes') };
