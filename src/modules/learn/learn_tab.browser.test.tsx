@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { navigatorKey, routeObserver } from '@/global';
 import { homeTabNotifier, LEARN_TAB } from '@/modules/home/home_notifiers';
 import { lessonCompletedNotifier } from '@/modules/lesson/lesson_entry';
@@ -10,6 +10,7 @@ import { type FakeServer, fakeServer } from '@/protocol/client/testing';
 import {
   AdvanceFinishInfo,
   AdvancePopUp,
+  CalendarEntrance,
   HomeCard,
   HomeCardType,
   HomeLessonCard,
@@ -261,6 +262,92 @@ test('closing a pop-up that came right after a login makes no request', async ()
   navigatorKey.currentState!.pop();
   await wait(1000);
   expect(homeRequests()).toHaveLength(before);
+});
+
+describe('when the check-in day has changed', () => {
+  const EVENING = '2026-03-01T22:00+08:00';
+  const NIGHT = '2026-03-02T01:30+08:00';
+  const MORNING = '2026-03-02T07:00+08:00';
+  const studied = (userStudyDuration: number) =>
+    homeWith({ calendarEntrance: CalendarEntrance.from({ userStudyDuration, clockInThreshold: 600 }) });
+
+  /** Opens the map of a learner who has studied for twelve minutes that day. */
+  async function openAt(time: string) {
+    vi.setSystemTime(new Date(time));
+    server.answer({ HomeV2: studied(720) });
+    await open();
+    await vi.waitFor(() => expect(text()).toContain('12/10'));
+    await wait(500);
+  }
+
+  async function returnAt(time: string) {
+    host.emit('platform/lifecycle', 'paused');
+    vi.setSystemTime(new Date(time));
+    host.emit('platform/lifecycle', 'resumed');
+    await wait(50);
+  }
+
+  test.each([
+    { when: 'in the morning', before: EVENING, after: MORNING, requests: 2 },
+    { when: 'after the clock was set back', before: MORNING, after: EVENING, requests: 2 },
+    { when: 'shortly after midnight', before: EVENING, after: NIGHT, requests: 1 },
+    { when: 'after 2:00, when check-in days end', before: NIGHT, after: '2026-03-02T02:30+08:00', requests: 2 },
+  ])('returns to the app $when make $requests requests in all', async ({ before, after, requests }) => {
+    await openAt(before);
+    await returnAt(after);
+    await returnAt(after);
+    expect(homeRequests()).toHaveLength(requests);
+  });
+
+  test('closing a pop-up that was left open loads the new day', async () => {
+    const notice = HomeNotice.from({ popUp: HomePopUp.from({ popType: HomePopUpType.CampGoal, popKey: 'key' }) });
+    vi.setSystemTime(new Date(EVENING));
+    server.answer({ HomeV2: homeWith({ notice }) });
+    await open();
+    await vi.waitFor(() => expect(navigatorKey.currentState!.routes).toHaveLength(2));
+    await returnAt(MORNING);
+    server.answer({ HomeV2: studied(0) });
+    navigatorKey.currentState!.pop();
+    await vi.waitFor(() => expect(text()).toContain('00/10'));
+  });
+
+  async function switchTabs() {
+    homeTab.value = 1;
+    homeTab.value = 0;
+  }
+
+  test.each([
+    ['the background', () => returnAt(MORNING)],
+    ['a page', coverAndReturn],
+    ['the other tab', switchTabs],
+  ])(
+    'the map stays if the first return, from %s, finds no network; the next return tries again',
+    async (_, comeBack) => {
+      await openAt(EVENING);
+      server.answer({ HomeV2: () => undefined });
+      vi.setSystemTime(new Date(MORNING));
+      await comeBack();
+      await wait(500);
+      expect([homeRequests().length, text()]).toEqual([2, expect.stringContaining('12/10')]);
+      server.answer({ HomeV2: studied(0) });
+      await returnAt(MORNING);
+      await vi.waitFor(() => expect(text()).toContain('00/10'));
+    },
+  );
+
+  test("a response that was on its way over night doesn't count as the new day's", async () => {
+    await openAt(EVENING);
+    const answerLate = holdHome(studied(720));
+    await coverAndReturn();
+    await wait(50);
+    host.emit('platform/lifecycle', 'paused');
+    vi.setSystemTime(new Date(MORNING));
+    answerLate();
+    server.answer({ HomeV2: studied(0) });
+    await wait(50);
+    host.emit('platform/lifecycle', 'resumed');
+    await vi.waitFor(() => expect(text()).toContain('00/10'));
+  });
 });
 
 test('brings the back-to-position button back on a return, without its coach mark', async () => {

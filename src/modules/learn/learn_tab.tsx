@@ -108,13 +108,18 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
   override onResume(fromApp: boolean): void {
     if (this.context.navigator?.canPop()) return;
     debugPrint(`learn tab resume refresh ${fromApp}, ${this._needResumeRefresh}`);
-    if (!fromApp && this._needResumeRefresh) void this._loader.fetchHome(true);
+    if (this._showsAnotherDay) void this._loader.refetchHome();
+    else if (!fromApp && this._needResumeRefresh) void this._loader.fetchHome(true);
     this.setNeedResumeRefresh(true);
     LearnDialogIntroManager.instance.setIsInLearn(true);
   }
 
   override onPause(): void {
     LearnDialogIntroManager.instance.setIsInLearn(false);
+  }
+
+  private get _showsAnotherDay(): boolean {
+    return this.pageStatus === PageStatus.normal && !this._loader.isHomeFromToday;
   }
 
   private _handleHomeTabNotifier(): void {
@@ -174,6 +179,9 @@ class LearnTabState extends VTNetPageMixin(VTStatusBarModeState<LearnTabProps>) 
         this.setEmptyState();
         break;
       case 'error':
+        // A phone that has just been unlocked may have no network yet. The next return tries again.
+        if (this._showsAnotherDay) break;
+        this._loader.clearMap();
         this.setServerErrorState();
         break;
       case 'retry':

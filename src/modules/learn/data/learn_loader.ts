@@ -1,4 +1,6 @@
 import { askServer } from '@/infra/util/ask_server';
+import { DateUtils } from '@/infra/util/date_utils';
+import { CalendarUtils } from '@/modules/attendance/attendance_model';
 import { AppStatus } from '@/modules/service/app_status';
 import { debugPrint } from '@/platform';
 import {
@@ -55,6 +57,8 @@ const MILESTONES_INTERVAL_MS = 3000;
  */
 export class LearnLoader {
   private _home?: RespOfHome;
+  /** The check-in day on which the home data was requested. */
+  private _homeDay = CalendarUtils.now();
   private _milestoneMap?: HomeMilestoneMap;
   private _mapState: MapState = 'home';
   private readonly _homeSlot = new RequestSlot(HOME_INTERVAL_MS);
@@ -67,6 +71,11 @@ export class LearnLoader {
 
   get home(): RespOfHome | undefined {
     return this._home;
+  }
+
+  /** False on another check-in day, when the study time, the card and the notices no longer hold. */
+  get isHomeFromToday(): boolean {
+    return DateUtils.isSameDay(this._homeDay, CalendarUtils.now());
   }
 
   get milestoneMap(): HomeMilestoneMap | undefined {
@@ -95,6 +104,7 @@ export class LearnLoader {
   async fetchHome(force: boolean): Promise<void> {
     const ticket = this._homeSlot.tryStart({ force });
     if (!ticket) return;
+    const day = CalendarUtils.now();
     this._delegate.onFetchingHome(true);
     try {
       const isFirstToday = await needSetFirstTimeCompleteLessonPerDay();
@@ -105,7 +115,7 @@ export class LearnLoader {
       });
       const response = await askServer((api) => api.HomeV2(request));
       // `askServer` drops an earlier user's response. That is no failure, so it must not show the error view.
-      if (!ticket.isStale) this._delegate.onResult(this._takeHome(response, isFirstToday));
+      if (!ticket.isStale) this._delegate.onResult(this._takeHome(response, isFirstToday, day));
     } catch (error) {
       if (!ticket.isStale) this._retryOnce(error);
     } finally {
@@ -151,10 +161,11 @@ export class LearnLoader {
     }
   }
 
-  private _takeHome(home: RespOfHome | undefined, isFirstToday: boolean): LoadResult {
-    this._home = home;
-    this._milestoneMap = home?.has('milestoneMap') ? withNodes(home.milestoneMap, this._milestoneMap) : undefined;
+  private _takeHome(home: RespOfHome | undefined, isFirstToday: boolean, day: Date): LoadResult {
     if (home?.errNo !== 0) return 'error';
+    this._home = home;
+    this._homeDay = day;
+    this._milestoneMap = home.has('milestoneMap') ? withNodes(home.milestoneMap, this._milestoneMap) : undefined;
     this._mapState = this._delegate.holdsWalk(home.notice) ? 'homeHeld' : 'home';
     if (!this._milestoneMap?.mapNodes.length) return 'empty';
     if (isFirstToday) void saveFirstTimeCompleteLessonPerDay();
