@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { page as screen } from 'vitest/browser';
 import { OKToast } from '@/infra/widget/toast/toast';
 import { Account } from '@/packages/account';
 import { debugPrinter } from '@/platform';
 import { type FakeHost, fakeHost } from '@/platform/testing';
-import { GlobalKey, Navigator, PageRoute, ScrollController, State, view } from '@/toolkit';
+import { GlobalKey, Navigator, PageRoute, ScreenMedia, ScrollController, State, view } from '@/toolkit';
 import { findText, holdTime, type Shown, settle, show, tap, wait } from '@/toolkit/testing';
 import { learnMapEvents, learnMapFinishAniNotifier, learnMapSpeedNotifier } from '../learn_notification';
 import {
@@ -88,9 +89,11 @@ beforeEach(async () => {
   controller = new ScrollController();
   const page = new PageRoute(() => <Tab globalKey={tab} />);
   shown = await show(
-    <OKToast>
-      <Navigator initialRoutes={() => [page]} />
-    </OKToast>,
+    <ScreenMedia>
+      <OKToast>
+        <Navigator initialRoutes={() => [page]} />
+      </OKToast>
+    </ScreenMedia>,
   );
   await settle();
 });
@@ -202,6 +205,50 @@ describe('after a lesson', () => {
     await wait(1500);
     expect(learnMapPosVisibleNotifier.value).toBe(false);
     expect(textAt('3-2')).toBeDefined();
+  });
+});
+
+describe('on a phone that is unfolded', () => {
+  async function resize(width: number, height: number) {
+    await screen.viewport(width, height);
+    await settle();
+  }
+
+  /** Where a scroll to a node puts it: two thirds down what the bars leave free. */
+  const focus = () => ((window.innerHeight - 50 - 20) * 2) / 3;
+  /** The node there, in rows from the map's top. */
+  const rowInFocus = () => (controller.offset + focus()) / ((window.innerWidth * 300) / 375);
+
+  beforeEach(() => onTestFinished(() => screen.viewport(375, 812)));
+
+  test('the rows grow with the width, and the same part of the course stays in view', async () => {
+    expect(rowInFocus()).toBeCloseTo(LearnMapDataCenter.instance.curInfo!.currentIndex! + 0.5, 1);
+    for (const scrolled of [0, -1000]) {
+      controller.jumpTo(controller.offset + scrolled);
+      await settle();
+      const before = rowInFocus();
+      await resize(750, 600);
+      expect(rowInFocus()).toBeCloseTo(before, 1);
+      const [row] = shown.element.querySelectorAll<HTMLElement>('.tk-row-at');
+      expect(row!.offsetHeight).toBe(600);
+      expect(learnMapPosVisibleNotifier.value).toBe(scrolled !== 0);
+      await resize(375, 812);
+      expect(rowInFocus()).toBeCloseTo(before, 1);
+    }
+  });
+
+  test.each([
+    [750, 600],
+    [390, 812],
+  ])('at %i × %i, a walk that has begun starts again and ends at the new node', async (width, height) => {
+    await update({ at: 11 });
+    await play(700);
+    await resize(width, height);
+    const avatar = shown.element.querySelector('[aria-label="当前位置"] img')!;
+    expect(avatar.checkVisibility({ opacityProperty: true })).toBe(true);
+    await play(4000);
+    expect(learnLessonAni.value).toBeNull();
+    expect(rowInFocus()).toBeCloseTo(LearnMapDataCenter.instance.curInfo!.currentIndex! + 0.5, 1);
   });
 });
 

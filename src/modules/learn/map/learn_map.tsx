@@ -40,7 +40,14 @@ import { LearnLessonAni, type LearnPathInfo } from './avatar/learn_lesson_ani';
 import { EndNode, HiddenMap } from './background/map_back_views';
 import { getMapBackColor, getTopBottomMileStoneColor } from './background/map_look';
 import { LearnMapDataCenter } from './learn_map_data_center';
-import { getCardHeight, getCurrentNodeIndex, getIndexOffset, getItemHeight, isAvatarVisible } from './map_geometry';
+import {
+  getCardHeight,
+  getCurrentNodeIndex,
+  getFocusHeight,
+  getIndexOffset,
+  getItemHeight,
+  isAvatarVisible,
+} from './map_geometry';
 import { scrollToIndex } from './map_movement';
 import type { LearnInfo } from './map_nodes';
 import { LearnItem } from './path/learn_item';
@@ -85,6 +92,9 @@ class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
   /** True if the next render should scroll to the user's position. */
   private _needFirstScroll = true;
   private _roomForCard = 0;
+  /** As last rendered. Both change when the phone is folded or unfolded. */
+  private _rowHeight = 0;
+  private _focusHeight = 0;
   private _milestoneMap?: HomeMilestoneMap;
   private _companions?: MapCompanions;
   private _lessonAni?: LearnLessonAni;
@@ -133,10 +143,16 @@ class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
       this._needFirstScroll = true;
       return <HiddenMap />;
     }
-    if (this._needFirstScroll) {
+    const rowHeight = getItemHeight(this.context);
+    if (this._needFirstScroll || this._rowHeight === 0) {
       this._needFirstScroll = false;
       queueMicrotask(() => this._showUser());
+    } else if (this._rowHeight !== rowHeight) {
+      const rowInFocus = (this.widget.scrollController.offset + this._focusHeight) / this._rowHeight;
+      queueMicrotask(() => this._keepInFocus(rowInFocus));
     }
+    this._rowHeight = rowHeight;
+    this._focusHeight = getFocusHeight(this.context, this.widget.cardKey);
     const { width, height } = MediaInfo.of(this.context).size;
     const list = this._buildList(this._mapInfo.nodes.length);
     return (
@@ -318,6 +334,16 @@ class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
     queueMicrotask(() => {
       learnMapPosVisibleNotifier.value = false;
     });
+  }
+
+  /** Keeps the same part of the map in view after a change of the row height. */
+  private _keepInFocus(row: number): void {
+    // A walk scrolls between two offsets, so it has to start again.
+    if (this._lessonAni) this.setState(() => this._setupAnimation(this._lessonAni!.pathInfo));
+    // The avatar's row only renders after the jump, which would report the avatar as out of sight.
+    const isAvatarAway = learnMapPosVisibleNotifier.value;
+    this.widget.scrollController.jumpTo(row * this._rowHeight - this._focusHeight);
+    learnMapPosVisibleNotifier.value = isAvatarAway;
   }
 
   /** Returns the scroll duration in milliseconds. */

@@ -15,12 +15,9 @@ export const PREPARE_MILESTONE_ID = 20000n;
 /** Gap between the card and content that it must not cover. */
 const CARD_MARGIN = 16;
 
-let itemHeight = 0;
-
-/** Returns the row height. It is cached because the map's images and offsets must agree for the app's lifetime. */
+/** Returns the row height. It follows the screen's width, like the background's pictures. */
 export function getItemHeight(context: BuildContext | null): number {
-  if (itemHeight === 0) itemHeight = Math.floor((300 * MediaInfo.read(context).size.width) / 375);
-  return itemHeight;
+  return Math.floor((300 * MediaInfo.read(context).size.width) / 375);
 }
 
 const currentInfo = (): LearnInfo | undefined => LearnMapDataCenter.instance.curInfo;
@@ -35,12 +32,16 @@ function getCardAndMarginHeight(cardKey: GlobalKey): number {
   return height > 0 ? height + CARD_MARGIN : 0;
 }
 
-/** Returns the scroll offset that puts the node two thirds down the visible map. */
+/** Returns how far down the screen the map shows the node that it scrolls to: two thirds of its visible part. */
+export function getFocusHeight(context: BuildContext | null, cardKey: GlobalKey): number {
+  const covered = tabBarHeight(context) + UIUtil.getNotchTopPadding(context) + getCardAndMarginHeight(cardKey);
+  return ((MediaInfo.read(context).size.height - covered) * 2) / 3;
+}
+
+/** Returns the scroll offset that brings the node into focus. */
 export function getItemOffset(index: number, context: BuildContext | null, cardKey: GlobalKey): number {
   if (!currentInfo()?.nodes[index]) return 0;
-  const covered = tabBarHeight(context) + UIUtil.getNotchTopPadding(context) + getCardAndMarginHeight(cardKey);
-  const visible = MediaInfo.read(context).size.height - covered;
-  return Math.max(0, (index + 0.5) * getItemHeight(context) - (visible * 2) / 3);
+  return Math.max(0, (index + 0.5) * getItemHeight(context) - getFocusHeight(context, cardKey));
 }
 
 /**
