@@ -443,6 +443,19 @@ describe('the study group', () => {
     expect(app.server.calls).not.toContain('ReportUserSpecialEvent');
   });
 
+  test('keeps its steps when a login above it is given up half-way', async () => {
+    const app = await showGuidePage(page({ newLanding: true }), { GetUserGroupGuideV2 });
+    await wait(4400);
+    void app.navigator.push(new PageRouteBuilder(() => <Text>login</Text>, { duration: 0 }));
+    for (const userID of [undefined, 8, undefined]) {
+      await switchUser(app.host, userID);
+      await wait(50);
+    }
+    app.navigator.pop();
+    await wait(4400);
+    expect(app.text()).toMatch(/添加班主任微信.*发送入群码给班主任/);
+  });
+
   const settings = { abItem: 'camp_wechat_group' };
   const event = { eventType: SpecialEventType.EVENT_TYPE_ENTER_CAMP_GROUP };
 

@@ -175,12 +175,12 @@ class JoinWeChatState extends VTNetPageMixin(VTStatusBarModeState<JoinWeChatProp
     }));
     return (
       <Column mainSize="min" cross="stretch">
-        <AnimCell needAnim completedCallBack={next}>
+        <AnimCell needAnim={this._turn === TaskType.chatTeacher} completedCallBack={next}>
           <HeadTitle isGuider />
           <GuideChat content={greeting} />
         </AnimCell>
         {!isMember && this._turn >= TaskType.chatAward && (
-          <AnimCell needAnim completedCallBack={next}>
+          <AnimCell needAnim={this._turn === TaskType.chatAward} completedCallBack={next}>
             <WeChatAward />
           </AnimCell>
         )}
