@@ -254,6 +254,21 @@ it('jumps by the alphabet index, with a tick for each reported letter', async ()
   expect([app.rect('e1').top, ticks()]).toEqual([rowTop, 4]);
 });
 
+it('moves the index with the list, also after the clock was set back', async () => {
+  const app = await openBook(alphabet);
+  await app.choose('按字母排序');
+  const letters = [...app.labelled('字母索引')!.querySelectorAll('.tk-text')];
+  const current = () => letters.find((letter) => getComputedStyle(letter).color === 'rgb(255, 255, 255)')?.textContent;
+  await tap(letters[2]!);
+  await settle(4);
+  expect(current()).toBe('C');
+  await wait(600);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  app.find('c2')!.closest('.tk-scroll')!.scrollTop -= 100;
+  await settle(4);
+  expect(current()).toBe('B');
+});
+
 it('squeezes the index into a list that is too short for its letters', async () => {
   const [app, onLetter] = [await showWordsApp({}), vi.fn()];
   await app.push(

@@ -40,7 +40,8 @@ export interface WordListProps {
 /** The scrolling rows. It keeps the sticky header and the alphabet index in step with them. */
 export class WordListState extends State<WordListProps> {
   private _currentSection = 0;
-  private _holdIndexUntil = 0;
+  /** Set while the index keeps the letter that was jumped to. */
+  private _endIndexHold?: () => void;
   private _openRow?: WordsBookListModel;
   /** The remaining fraction of the height of each row that was swiped out. */
   private readonly _collapsing = new Map<WordsBookListModel, AnimationController>();
@@ -67,7 +68,7 @@ export class WordListState extends State<WordListProps> {
   }
 
   scrollToTop(): void {
-    this._holdIndexUntil = Date.now() + INDEX_HOLD_AFTER_TOP_MS;
+    this._holdIndex(INDEX_HOLD_AFTER_TOP_MS);
     this.scrollToRow(0);
     this._index.currentState?.reset();
   }
@@ -137,8 +138,13 @@ export class WordListState extends State<WordListProps> {
   }
 
   private _scrollToSection(section: number): void {
-    this._holdIndexUntil = Date.now() + INDEX_HOLD_AFTER_LETTER_MS;
+    this._holdIndex(INDEX_HOLD_AFTER_LETTER_MS);
     this.scrollToRow(this.widget.sections.starts[section]!);
+  }
+
+  private _holdIndex(ms: number): void {
+    this._endIndexHold?.();
+    this._endIndexHold = this.after(ms, () => (this._endIndexHold = undefined));
   }
 
   private _followTopRow(): void {
@@ -149,7 +155,7 @@ export class WordListState extends State<WordListProps> {
     this._groupHeader.currentState?.update(isSticky ? sections.titles[section] : undefined);
     if (section === this._currentSection) return;
     this._currentSection = section;
-    if (Date.now() >= this._holdIndexUntil) this._index.currentState?.scrollToIndex(section);
+    if (!this._endIndexHold) this._index.currentState?.scrollToIndex(section);
   }
 
   private _onRowOpen(row: WordsBookListModel): void {
