@@ -7,11 +7,12 @@ test('drops actions within the threshold of the last one that ran', () => {
   vi.useFakeTimers({ now: 1e12 });
   const filter = new FilterAction();
   const times: number[] = [];
-  for (let time = 0; time <= 4000; time += 1000) {
+  // In the end the device's clock is set back.
+  for (const time of [0, 1000, 2000, 3000, 4000, -60_000]) {
     vi.setSystemTime(1e12 + time);
     filter.action({ action: () => times.push(time) });
   }
-  expect(times).toEqual([0, 2000, 4000]);
+  expect(times).toEqual([0, 2000, 4000, -60_000]);
 });
 
 test("doesn't count an action that throws", () => {

@@ -5,7 +5,7 @@ export class FilterAction {
   /** Drops the action if another one ran less than `threshold` milliseconds ago. */
   action({ action, threshold = 2000 }: { action: () => void; threshold?: number }): void {
     const now = Date.now();
-    if (now - this._lastTime < threshold) return;
+    if (Math.abs(now - this._lastTime) < threshold) return;
     action();
     this._lastTime = now;
   }

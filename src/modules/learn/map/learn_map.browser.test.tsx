@@ -118,6 +118,11 @@ test('positions the user two thirds down, and reports avatar visibility and scro
   expect(learnMapPosVisibleNotifier.value).toBe(true);
   expect(learnMapSpeedNotifier.value!.speed).toBeGreaterThan(1);
   expect(topOf(above) - top).toBe(600);
+
+  const last = learnMapSpeedNotifier.value;
+  vi.setSystemTime(Date.now() - 3_600_000);
+  controller.jumpTo(controller.offset + 20);
+  expect(learnMapSpeedNotifier.value).not.toBe(last);
 });
 
 test('a tap selects a node and a second opens its lesson; units and locked tests show a toast', async () => {

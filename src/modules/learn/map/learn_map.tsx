@@ -380,7 +380,7 @@ class LearnMapState extends VTStateMixin(VTLifecycleState<LearnMapProps>) {
     const time = Date.now();
     const last = this._lastSpeed;
     if (last && !this._lessonAni) {
-      if (time - last.time < SPEED_INTERVAL_MS) return;
+      if (Math.abs(time - last.time) < SPEED_INTERVAL_MS) return;
       const speed = Math.abs(offset - last.offset) / (time - last.time);
       learnMapSpeedNotifier.value = new LearnMapSpeedInfo(speed, getCardHeight(this.widget.cardKey));
     }
